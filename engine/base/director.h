@@ -1,0 +1,100 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/geometry.h"
+#include "engine/base/scheduler.h"
+
+namespace engine {
+
+class Application;
+class Node;
+class Renderer;
+class ResourceConfig;
+class Scene;
+
+// Runs the game: one frame after the other, the scenes, the two clocks, and the end of everything.
+class Director {
+ public:
+  static Director& Get();
+
+  // -- Start: the surface tells its size, the game hands in its application, the host calls Frame from then
+  // on.
+  void SetFrameSize(float width, float height);
+  Size GetFrameSize() const;
+  bool HasView() const;
+  void SetDesignSize(float width, float height);  // the whole design area stays visible, letterboxed
+  Size GetWindowSize() const;                     // the design size in points
+  float GetUiScale() const { return GetWindowSize().width / 640; }
+  bool Launch(std::unique_ptr<Application> application);
+  Application* GetApplication() const;
+
+  // -- Frames
+  void Frame();          // with the time measured since the last one
+  void Frame(float dt);  // tests: with this time, also on a fixed wall clock
+  void SetFrameInterval(double seconds);
+  double GetFrameInterval() const;
+  void SetShowStatistics(bool show);
+  void StopAnimation();  // no frame, no update; window events are still read
+  void StartAnimation();
+  bool IsEnded() const;  // the host's loop ends
+  void End();            // after this frame; may be asked twice
+
+  // Runs at the start of the next frame on the main thread. May be called from any thread.
+  void PostToMainThread(std::function<void()> work);
+  bool IsMainThread() const;
+
+  // -- Scenes
+  void RunScene(Scene* scene);
+  void ReplaceScene(Scene* scene);  // a request: the switch comes after this frame's updates
+  Scene* GetRunningScene() const;
+  bool IsSwitchPending() const;  // no touch or key is delivered until the switch
+
+  // One node outside all scenes. The game tells it by hand that it entered.
+  void SetNotificationNode(Node* node);
+  Node* GetNotificationNode() const;
+
+  // -- The two clocks. New nodes and layouts keep the one selected at their making for life.
+  Scheduler& GetScheduler(int clock = 0);
+  void SetUpdateSelection(int clock);
+  int GetUpdateSelection() const;
+
+  Renderer& GetRenderer();
+  ResourceConfig& GetResourceConfigData();
+
+  // Unreferenced textures are removed after this frame.
+  void SetPurgeTextures();
+
+  // -- The surface was lost: the game calls these in its own order.
+  void ResetPrimitiveDrawing();
+  void InvalidateGlState();
+  void RestoreGlDefaults();
+
+  // -- Window events; the host's SDL events come in through Frame, tests call these.
+  void EnterBackground();
+  void EnterForeground();
+  void TouchBegan(int id, Vec2 framePixel);  // pixels of the frame, y counts down
+  void TouchMoved(int id, Vec2 framePixel);
+  void TouchEnded(int id, Vec2 framePixel);
+  void TouchCancelled(int id, Vec2 framePixel);
+  void PressBackKey();
+  void InsertText(const std::string& utf8);  // into the edit box that is being edited
+  void ComposeText(const std::string& utf8);
+  void PressReturn();
+  void PressBackspace();
+  Vec2 ToFramePixel(Vec2 windowPoint) const;
+
+  // -- Looking at frames
+  bool SavePicture(const std::string& pngPath);  // the last drawn frame; false when it can't be written
+  int GetDrawCallCount() const;                  // of the last frame
+
+ private:
+  Director();
+  ~Director();
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace engine

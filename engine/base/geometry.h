@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+// A point or a direction, in points; y counts up.
+struct Vec2 {
+  float x = 0, y = 0;
+  friend bool operator==(const Vec2&, const Vec2&) = default;
+  friend Vec2 operator+(Vec2 a, Vec2 b) { return {a.x + b.x, a.y + b.y}; }
+  friend Vec2 operator-(Vec2 a, Vec2 b) { return {a.x - b.x, a.y - b.y}; }
+  friend Vec2 operator*(Vec2 a, float k) { return {a.x * k, a.y * k}; }
+};
+
+struct Size {
+  float width = 0, height = 0;
+  friend bool operator==(const Size&, const Size&) = default;
+  friend Size operator*(Size a, float k) { return {a.width * k, a.height * k}; }
+};
+
+struct Rect {
+  float x = 0, y = 0, width = 0, height = 0;
+  friend bool operator==(const Rect&, const Rect&) = default;
+  float MaxX() const { return x + width; }
+  float MaxY() const { return y + height; }
+  bool Contains(Vec2 p) const { return p.x >= x && p.x <= MaxX() && p.y >= y && p.y <= MaxY(); }
+  bool Intersects(const Rect& o) const {
+    return x <= o.MaxX() && o.x <= MaxX() && y <= o.MaxY() && o.y <= MaxY();
+  }
+};
+
+struct Color {
+  uint8_t r = 255, g = 255, b = 255;
+  friend bool operator==(const Color&, const Color&) = default;
+};
+
+// A colour with alpha; parts from 0 to 1, not premultiplied.
+struct ColorF {
+  float r = 1, g = 1, b = 1, a = 1;
+  friend bool operator==(const ColorF&, const ColorF&) = default;
+};
+
+// x' = a x + c y + tx, y' = b x + d y + ty
+struct Transform {
+  float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+  Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+  // First this one, then `outer`.
+  Transform Then(const Transform& outer) const {
+    return {outer.a * a + outer.c * b,
+            outer.b * a + outer.d * b,
+            outer.a * c + outer.c * d,
+            outer.b * c + outer.d * d,
+            outer.a * tx + outer.c * ty + outer.tx,
+            outer.b * tx + outer.d * ty + outer.ty};
+  }
+  // The way back; of a transform that flattens everything, the identity at its place.
+  Transform Inverted() const {
+    float determinant = a * d - b * c;
+    if (determinant == 0) return {1, 0, 0, 1, -tx, -ty};
+    float k = 1 / determinant;
+    return {d * k, -b * k, -c * k, a * k, (c * ty - d * tx) * k, (b * tx - a * ty) * k};
+  }
+};
+
+}  // namespace engine

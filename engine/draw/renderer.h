@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/base/geometry.h"
+#include "engine/draw/blend.h"
+
+namespace engine {
+
+class ShaderProgram;
+class Texture;
+
+struct Vertex {
+  Vec2 position;       // in the node's own coordinates
+  uint8_t r, g, b, a;  // premultiplied
+  float u, v;          // 0 to 1
+};
+
+// Draws a frame. Neighbouring quads of equal texture, blend function and shader become one draw call.
+class Renderer {
+ public:
+  Renderer();
+  ~Renderer();
+
+  // The transform from the node being drawn to the window; DrawTree keeps it.
+  void SetTransform(const Transform& transform);
+  const Transform& GetTransform() const;
+
+  // Four vertices a quad: bottom left, bottom right, top left, top right.
+  void DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend = kBlendNormal,
+                 ShaderProgram* shader = nullptr);
+  // The same in window coordinates, for what already knows its place there.
+  void DrawWindowQuads(const Vertex* vertices, int quadCount, Texture* texture,
+                       BlendFunction blend = kBlendNormal, ShaderProgram* shader = nullptr);
+  void FillRect(const Rect& rect, Color color, uint8_t opacity);
+
+  // Only what lies in the box is drawn until PopClip; boxes nest by intersection. In window coordinates.
+  void PushClip(const Rect& windowBox);
+  void PopClip();
+
+  void BeginFrame();
+  void EndFrame();
+  int GetDrawCallCount() const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace engine

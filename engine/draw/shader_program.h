@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/object.h"
+
+namespace engine {
+
+// A vertex and a fragment shader. The engine keeps `u_matrix` and `u_texture` up to date; colours come
+// premultiplied. One that does not compile draws like the default program.
+class ShaderProgram : public Object {
+ public:
+  static constexpr int kPositionAttribute = 0;  // a_position
+  static constexpr int kColorAttribute = 1;     // a_color
+  static constexpr int kTexCoordAttribute = 2;  // a_texCoord
+
+  ShaderProgram();
+  ~ShaderProgram() override;
+
+  bool InitWithFiles(const std::string& vertexPath, const std::string& fragmentPath);
+  bool InitWithSources(const char* vertexSource, const char* fragmentSource);
+  void Reset();  // forgets everything, to be initialised again in place
+  void AddAttribute(const std::string& name, int index);
+  bool Link();
+  void UpdateUniforms();  // finds the standard uniforms after linking
+
+  int GetUniformLocation(const std::string& name);
+  void SetUniform(int location, float value);
+  void SetUniform(int location, float x, float y);
+  void SetUniform(int location, float x, float y, float z, float w);
+  void SetUniform(const std::string& name, float value) { SetUniform(GetUniformLocation(name), value); }
+
+  unsigned GetGlName() const;
+
+ private:
+  struct State;
+  State* state_;
+};
+
+class ShaderCache {
+ public:
+  static ShaderCache& Get();
+  ShaderProgram* GetDefault();
+  ShaderProgram* Find(const std::string& key) const;
+  void Add(const std::string& key, ShaderProgram* program);
+  void ReloadDefaults();  // after a lost context
+  void RemoveAll();
+
+ private:
+  ShaderCache() = default;
+};
+
+}  // namespace engine

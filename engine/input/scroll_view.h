@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/input/touch.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+class ScrollView;
+
+class ScrollViewDelegate {
+ public:
+  virtual ~ScrollViewDelegate() = default;
+  virtual void OnScrolled(ScrollView*) {}
+};
+
+enum class ScrollDirection { kHorizontal, kVertical, kBoth };
+
+// A window onto a container that is larger than it. The offset is the container's position.
+class ScrollView : public Node {
+ public:
+  static Ref<ScrollView> create(Size viewSize, Node* container = nullptr);
+  ScrollView();
+  ~ScrollView() override;
+
+  Node* GetContainer() const { return container_.get(); }
+  void SetContainer(Node* container);
+  Size GetViewSize() const { return viewSize_; }
+  void SetViewSize(Size size);
+  // Of the container.
+  Size GetScrollContentSize() const;
+  void SetScrollContentSize(Size size);
+
+  Vec2 GetContentOffset() const;
+  void SetContentOffset(Vec2 offset, bool animated = false);  // not clamped; stops neither drag nor inertia
+  Vec2 GetMinimumOffset() const;                              // view less content; positive for short content
+  Vec2 GetMaximumOffset() const { return {0, 0}; }
+  Vec2 ClampOffset(Vec2 offset) const;  // short lists hang at the top
+  // Moves the container by this much within its bounds, and sets where inertia goes on from.
+  void SetMoveDistanceContainer(Vec2 delta);
+
+  // True once the finger moved more than 3 % of the window's width, until the next touch-down.
+  bool HasBegunToScroll() const { return hasBegunToScroll_; }
+  bool IsDragging() const { return dragging_; }
+
+  void SetDirection(ScrollDirection direction) { direction_ = direction; }
+  ScrollDirection GetDirection() const { return direction_; }
+  void SetBounce(bool bounce) { bounce_ = bounce; }
+  void SetClipping(bool clipping) { clipping_ = clipping; }
+  void SetScrollDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
+  Rect GetViewBoxInWindow() const;
+
+  TouchRole GetTouchRole() const override { return TouchRole::kControl; }
+  bool OnTouchBegan(const Touch& touch) override;
+  void OnTouchMoved(const Touch& touch) override;
+  void OnTouchEnded(const Touch& touch) override;
+  void OnTouchCancelled(const Touch& touch) override;
+  void OnExit() override;
+  void DrawTree(Renderer& renderer) override;
+
+ private:
+  void Glide(float dt);
+
+  Ref<Node> container_;
+  Size viewSize_;
+  ScrollDirection direction_ = ScrollDirection::kVertical;
+  ScrollViewDelegate* delegate_ = nullptr;
+  Vec2 scrollDistance_, glideTarget_;
+  int touchId_ = -1;
+  bool bounce_ = true, clipping_ = true, dragging_ = false, hasBegunToScroll_ = false, gliding_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/scene/layer.h"
+#include "game/ui/layout_binder.h"
+#include "game/ui/ui_command.h"
+#include "game/ui/ui_id.h"
+
+class VisibilityAnimationManager;
+
+// A screen of the game: a layer built from a layout, which shows and hides itself and hears UI commands.
+class BaseUi : public engine::Layer, public BoundLayout, public UiCommandHandler {
+ public:
+  explicit BaseUi(UiId id);
+  ~BaseUi() override;
+  bool init() override;
+
+  // Once, after the layout is loaded: register commands, set the first state. Screens with a proxy register
+  // only when they are loaded statically, or every command would arrive twice.
+  virtual void Prepare() = 0;
+  // Before the scene unloads its screens.
+  virtual void Finalize() {}
+  virtual void Show();
+  virtual void Hide();
+  // Another screen wants to take this one's place. One that has to finish something first returns false, and
+  // calls UiManager::NotifyUiHideWorkEnd later.
+  virtual bool TryHide();
+  virtual void AfterHideAnimationCallback();
+  void HandleUiCommand(const UiCommand&) override {}
+
+  UiId GetUiId() const { return id_; }
+  void OnUiLoaded();
+  void SetVisibilityAnimationManager(std::unique_ptr<VisibilityAnimationManager> manager);
+  void SetStaticLoadUi(bool isStatic) { staticLoad_ = isStatic; }
+  bool IsStaticLoadUi() const { return staticLoad_; }
+  static bool CheckNotifyUiShowed(UiId id);
+  static void NotifyUiShowed(const std::string& captionId, UiId id);
+
+ private:
+  UiId id_;
+  engine::Vec2 shownPosition_;
+  std::unique_ptr<VisibilityAnimationManager> visibilityAnimation_;
+  bool staticLoad_ = true;
+};

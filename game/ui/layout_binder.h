@@ -1,0 +1,115 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/layout/layout_client.h"
+#include "engine/layout/timeline_manager.h"
+#include "engine/scene/node.h"
+
+// The names that a layout class knows: which member takes which node, which handler which button. The class
+// fills it once, when its layout is read.
+class LayoutBinder {
+ public:
+  struct Member {
+    std::string name;
+    bool optional;
+    std::function<bool(engine::Node*)> assign;  // false when the node is of another kind
+    std::function<bool()> isBound;
+  };
+  struct Handler {
+    std::string name;
+    bool optional;
+    engine::ControlHandler call;
+  };
+
+  // A node of the layout. A name that comes more than once keeps the last node.
+  template <class T>
+  void Bind(const std::string& name, Ref<T>& member) {
+    AddMember(name, member, false);
+  }
+  template <class T>
+  void BindOptional(const std::string& name, Ref<T>& member) {
+    AddMember(name, member, true);
+  }
+  // Every node of this name, in the layout's order.
+  template <class T>
+  void BindAll(const std::string& name, std::vector<Ref<T>>& members) {
+    members_.push_back({name, false,
+                        [&members](engine::Node* node) {
+                          T* typed = dynamic_cast<T*>(node);
+                          if (typed) members.push_back(typed);
+                          return typed != nullptr;
+                        },
+                        [&members] { return !members.empty(); }});
+  }
+
+  // Buttons of this selector call `function` of `owner`: (sender, event), or nothing.
+  template <class T>
+  void Handle(const std::string& selector, T* owner, void (T::*function)(engine::Object*, unsigned)) {
+    AddHandler(selector, [owner, function](engine::Object* sender, unsigned event) {
+      (owner->*function)(sender, event);
+    });
+  }
+  template <class T>
+  void Handle(const std::string& selector, T* owner, void (T::*function)()) {
+    AddHandler(selector, [owner, function](engine::Object*, unsigned) { (owner->*function)(); });
+  }
+  // A selector that the layout may leave out.
+  template <class T>
+  void HandleOptional(const std::string& selector, T* owner, void (T::*function)()) {
+    Handle(selector, owner, function);
+    handlers_.back().optional = true;
+  }
+
+  // Sequences that the class plays by name; the tests hold the layout against them.
+  void Sequence(const std::string& name) { sequences_.push_back(name); }
+
+  const std::vector<Member>& GetMembers() const { return members_; }
+  const std::vector<Handler>& GetHandlers() const { return handlers_; }
+  const std::vector<std::string>& GetSequences() const { return sequences_; }
+
+ private:
+  template <class T>
+  void AddMember(const std::string& name, Ref<T>& member, bool optional) {
+    members_.push_back({name, optional,
+                        [&member](engine::Node* node) {
+                          T* typed = dynamic_cast<T*>(node);
+                          if (typed) member = typed;
+                          return typed != nullptr;
+                        },
+                        [&member] { return static_cast<bool>(member); }});
+  }
+  void AddHandler(const std::string& selector, engine::ControlHandler call) {
+    handlers_.push_back({selector, false, std::move(call)});
+  }
+
+  std::vector<Member> members_;
+  std::vector<Handler> handlers_;
+  std::vector<std::string> sequences_;
+};
+
+// A class built from a layout of its own: a screen, a widget, a list row. It lists its names in Bind; what
+// the layout does not bind is logged once.
+class BoundLayout : public engine::LayoutClient {
+ public:
+  bool AssignMember(engine::Object* target, const std::string& name, engine::Node* node) override;
+  engine::ControlHandler ResolveControlHandler(engine::Object* target, const std::string& selector) override;
+  void SetAnimationManager(engine::TimelineManager* manager) override { timeline_ = manager; }
+  // Checks what is missing, then calls OnNodesLoaded.
+  void OnLayoutLoaded(engine::Node* node, engine::NodeLoader* loader) final;
+
+  virtual void Bind(LayoutBinder& layout) = 0;
+
+ protected:
+  virtual void OnNodesLoaded() {}
+  engine::TimelineManager* GetTimeline() const { return timeline_.get(); }
+  void ReleaseTimeline() { timeline_.Reset(); }
+
+ private:
+  LayoutBinder& GetBinder();
+  std::unique_ptr<LayoutBinder> binder_;  // only while the layout is being read
+  Ref<engine::TimelineManager> timeline_;
+};

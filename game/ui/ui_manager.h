@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/app/scene_type.h"
+#include "game/data/game_types.h"
+#include "game/ui/ui_command.h"
+#include "game/ui/ui_id.h"
+
+namespace engine {
+class TimelineManager;
+}
+class BaseUi;
+class ControlButtonActionFactory;
+class GameScene;
+class UiProxy;
+struct UiConst;
+
+// Loads, shows and switches the screens, and carries the UI commands between them.
+class UiManager : public UiCommandSubject, public UiCommandHandler {
+ public:
+  // The screen of one row of "GameRes/ui.xml".
+  struct UiInfo;
+
+  static void Init();
+  static void Uninit();
+  static UiManager* Get();  // answers from the beginning of Init
+  ~UiManager() override;
+  void HandleUiCommand(const UiCommand& command) override;
+
+  // -- Loading: scenes queue their screens, load one a frame and attach them
+  int PrepareStaticLoadingUi(SceneType scene);
+  int PrepareLoadingUi(SceneType scene);
+  bool DoLoading();  // true when nothing waits any more
+  int GetLoadingUiCount() const;
+  int GetWaitingUiSize() const;
+  void AttachLoadedUiList(GameScene* scene);
+  void PrepareUnloadingUi(SceneType scene);
+  void DetachWaitingUnloadUiList(GameScene* scene);
+  void DropUnattachedUi();  // the logo scene: screens loaded for a lobby that never came
+  BaseUi* CreateUiInCurScene(UiId id);
+  void DeleteUiInCurScene(UiId id);
+
+  // -- Navigation
+  void SetActiveUi(UiId id);
+  void BackToBeforeUi();
+  void NotifyUiHideWorkEnd(bool proceed);
+  void HandleBackButtonClickEvent();
+  UiId GetActiveUiId() const;
+  UiId GetPrevActivationUiId() const;
+  void ClearActiveUi();
+  void ShowLayerUi(UiId id);
+  void HideLayerUi();
+  void SetTopMostMessageBoxUi(bool topMost);
+
+  // -- Look-ups
+  BaseUi* GetUi(UiId id) const;  // the first loaded screen with that id
+  template <class T>
+  T* GetUi(UiId id) const {
+    return dynamic_cast<T*>(GetUi(id));
+  }
+  bool IsUiVisible(UiId id) const;  // loaded and visible
+  int GetUiOriginDepth(UiId id) const;
+  engine::TimelineManager* GetAnimationManager(UiId id) const;
+  UiId ToUiId(const std::string& name) const;
+  std::string ToUiName(UiId id) const;
+  std::string GetDescCaptId(UiId id) const;
+  UiInfo* GetUiInfoInCurScene(UiId id) const;
+  const UiConst& GetConst() const;
+  ControlButtonActionFactory& GetButtonActions() const;
+  void LoadUiConstMSGBoxBtnRes();
+
+  // -- Handed from one screen to the next
+  void SetBattleMode(BattleMode mode);
+  BattleMode GetBattleMode() const;
+  void SetFriendshipRequestFriendId(const std::string& userId, FriendshipRequestType type);
+  const std::string& GetFriendshipRequestFriendId() const;
+  void SetFriendshipRequestType(FriendshipRequestType type);
+  FriendshipRequestType GetFriendshipRequestType() const;
+  void MakeTutorial(int grade);
+  void RemoveTutorial();
+  void DoChangeDayProcess() {}
+
+ private:
+  UiManager();
+  struct State;
+  std::unique_ptr<State> state_;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <initializer_list>
+#include <vector>
+
+#include "game/ui/ui_command.h"
+#include "game/ui/ui_id.h"
+
+class BaseUi;
+
+// Stands in for a screen that is not loaded: creates it on its show commands, deletes it on its hide
+// commands, passes everything else on, and keeps what the screen must still hear.
+class UiProxy : public UiCommandHandler {
+ public:
+  explicit UiProxy(UiId id) : id_(id) {}
+
+  virtual void Prepare() {}
+  virtual void Finalize();
+  virtual void LoadUiComplete();
+  virtual void BeforeUnLoadUi() {}
+  void HandleUiCommand(const UiCommand& command) override;
+
+  UiId GetUiId() const { return id_; }
+  BaseUi* GetBaseUi() const { return screen_; }
+  void SetBaseUi(BaseUi* screen) { screen_ = screen; }
+  bool CreateUi();
+  void DeleteUi();
+  bool ShowUi(const UiCommand& command);
+  void HideUi(const UiCommand& command);
+
+ private:
+  UiId id_;
+  BaseUi* screen_ = nullptr;  // owned by the screen manager, which tells of its end
+  std::vector<UiCommand> kept_;
+};
+
+// The proxy that most screens have: these commands show it, these hide it, these it must hear in between.
+class CommandListProxy : public UiProxy {
+ public:
+  CommandListProxy(UiId id, std::initializer_list<UiCommandType> show,
+                   std::initializer_list<UiCommandType> hide, std::initializer_list<UiCommandType> other = {})
+      : UiProxy(id), show_(show), hide_(hide), other_(other) {}
+  void Prepare() override;
+  void HandleUiCommand(const UiCommand& command) override;
+
+ private:
+  std::vector<UiCommandType> show_, hide_, other_;
+};
