@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "game/net/server/server_connector.h"
+
+// Asks the publisher's servers for notices, and tells them the device's push token.
+class MorvaneCommunicator : public ServerConnectionHandler {
+ public:
+  static MorvaneCommunicator* Get();
+  static void Release();
+
+  void RequestUrgentNotice();
+  void RequestTextNotice();
+  void RequestImageNotice();
+  void RequestPushTokenSetting(const std::string& userId);
+  void RequestPushTokenLogout(const std::string& userId);
+  void RequestPush(const std::string& userId, const std::string& title, const std::string& message,
+                   const std::string& image);
+  void RequestBranchGetZone();
+  void HandleResponse(const engine::HttpReply& reply) override;
+  void CallBackCompleteDownLoadImageList();
+};
