@@ -52,12 +52,14 @@ class HttpClient {
 
   // The director's side: progress reports and at most one reply a frame.
   static void DeliverOnMainThread();
+  // Requests that are not answered yet.
+  static size_t GetPendingCount();
 
  private:
   HttpClient();
   ~HttpClient();
   struct State;
-  std::shared_ptr<State> state_;
+  std::unique_ptr<State> state_;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 namespace engine {
@@ -37,7 +38,7 @@ class SoundEngine {
   SoundEngine();
   ~SoundEngine();
   struct State;
-  State* state_;
+  std::unique_ptr<State> state_;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 namespace engine {
 
@@ -19,7 +20,13 @@ class FileCache {
   void Purge();
 
  private:
+  struct File {
+    std::shared_ptr<const std::string> bytes;
+    std::shared_ptr<void> parsed;
+  };
   FileCache() = default;
+
+  std::unordered_map<std::string, File> files_;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 namespace engine {
@@ -25,7 +26,10 @@ class UserDefaults {
   void Reload();  // from the file, forgetting what was not flushed
 
  private:
-  UserDefaults() = default;
+  UserDefaults() { Reload(); }
+  const std::string* Find(const std::string& key) const;
+
+  std::map<std::string, std::string> values_;
 };
 
 }  // namespace engine

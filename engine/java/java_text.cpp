@@ -1,0 +1,68 @@
+#include "engine/java/java.h"
+
+// JNI's own UTF-8 writes characters beyond the basic plane as two surrogates, which breaks emoji.
+namespace engine {
+namespace {
+
+constexpr char32_t kReplacement = 0xFFFD;
+
+// Takes one character off the front of the text; broken bytes become the replacement character.
+char32_t TakeCharacter(const std::string& utf8, size_t& at) {
+  unsigned char lead = utf8[at++];
+  if (lead < 0x80) return lead;
+  if (lead < 0xC2 || lead > 0xF4) return kReplacement;
+  int following = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : 1;
+  char32_t character = lead & (0x3F >> following);
+  for (int i = 0; i < following; ++i) {
+    if (at == utf8.size() || (utf8[at] & 0xC0) != 0x80) return kReplacement;
+    character = character << 6 | (utf8[at++] & 0x3F);
+  }
+  constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
+  bool isSurrogate = character >= 0xD800 && character < 0xE000;
+  return character < kSmallest[following] || character > 0x10FFFF || isSurrogate ? kReplacement : character;
+}
+
+void AppendUtf8(std::string& utf8, char32_t character) {
+  if (character < 0x80) {
+    utf8 += char(character);
+    return;
+  }
+  int following = character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
+  constexpr unsigned char kLead[] = {0, 0xC0, 0xE0, 0xF0};
+  utf8 += char(kLead[following] | character >> 6 * following);
+  while (following-- > 0) utf8 += char(0x80 | (character >> 6 * following & 0x3F));
+}
+
+}  // namespace
+
+std::string Java::ToText(JNIEnv* environment, jstring text) {
+  if (!environment || !text) return "";
+  std::u16string units(environment->GetStringLength(text), u'\0');
+  environment->GetStringRegion(text, 0, jsize(units.size()), reinterpret_cast<jchar*>(units.data()));
+  std::string utf8;
+  for (size_t i = 0; i < units.size(); ++i) {
+    char32_t character = units[i];
+    if (character >= 0xD800 && character < 0xE000) {
+      bool isPair = character < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
+      character = isPair ? 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00) : kReplacement;
+    }
+    AppendUtf8(utf8, character);
+  }
+  return utf8;
+}
+
+jstring Java::ToJava(JNIEnv* environment, const std::string& utf8) {
+  std::u16string units;
+  for (size_t at = 0; at < utf8.size();) {
+    char32_t character = TakeCharacter(utf8, at);
+    if (character < 0x10000) {
+      units += char16_t(character);
+    } else {
+      units += char16_t(0xD800 + ((character - 0x10000) >> 10));
+      units += char16_t(0xDC00 + (character & 0x3FF));
+    }
+  }
+  return environment->NewString(reinterpret_cast<const jchar*>(units.data()), jsize(units.size()));
+}
+
+}  // namespace engine
