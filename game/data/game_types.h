@@ -23,3 +23,90 @@ enum class LanguageOption : int { kEnglish = 1, kKorean = 2, kJapanese = 3, kChi
 
 // How one start-up run logs in.
 enum class LoginWay : int { kPlatform = 0, kTestAccount = 1, kPlatformChosen = 2, kLanguageChange = 4 };
+
+// -- What can be given, paid and won
+enum class AssetType : int {
+  kNone = 0,
+  kCard = 1,
+  kItem = 2,
+  kGold = 3,
+  kSpiritStone = 4,
+  kSummonPoint = 5,
+  kMedal = 6,
+  kPremiumTicket = 7,
+  kCharacter = 8,
+  kWing = 9,
+  kRune = 10,
+  kScroll = 11,
+  kPiece = 12,
+  kMagicStone = 13,
+  kStar = 14,
+  kSelectiveItem = 16,
+  kStageWing = 17,
+  kInsaneWing = 18,
+  kIndexOnly = 19,  // gifts that name an asset by its index alone
+};
+
+// The "category" of the item table, less one.
+enum class ItemCategory : int {
+  kNone = -1,
+  kRandomBox = 1,
+  kLowCrystal = 3,
+  kHighCrystal = 4,
+  kBossSpawnBox = 6,
+  kBlackMarketScroll = 7,
+  kCardLevelCapIncrease = 8,
+  kPlayerRankCapIncrease = 9,
+  kFriendCountCapIncrease = 10,
+};
+
+// The elements of a card or magic stone as bits; with two elements the bit 8 is set as well.
+enum class CardType : int {
+  kNone = 0,
+  kFire = 1,
+  kWater = 2,
+  kLight = 4,
+  kAllElements = 7,
+  kNoSingleElement = 8,
+  kFireWater = 11,
+  kFireLight = 13,
+  kWaterLight = 14,
+};
+
+enum class CardSlotType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2 };
+enum class CardRandomSelectType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2, kAll = 3 };
+
+enum class QuestType : int { kNone = 0, kEvent = 1, kDaily = 2, kMain = 4, kLeague = 8 };
+
+enum class SynthesisType : int { kNone = -1, kCard = 0, kMagicStone = 1 };
+
+// -- The black market: its kinds, what is summoned there, and the advice that leads there
+enum class BlackMarketKind : int { kNone = 0, kSpecial = 1, kNormal = 2, kCard = 3, kMagicStone = 4 };
+enum class BlackMarketSummonType : int { kNone = -1, kCard = 0, kMagicStone = 1, kSpecial = 2 };
+enum class AdviceRewardType : int {
+  kNone = 0,
+  kGift = 1,
+  kSpecial = 2,
+  kNoOffer = 3,
+  kCard = 4,
+  kMagicStone = 5
+};
+
+// The sounds of the lobby that "GameRes/lobby_const.xml" names.
+enum class LobbySoundType : int {
+  kNone = 0,
+  kCardPromotion = 1,
+  kOpenSuspiciousSupplies = 2,
+  kUseCrystal = 3,
+  kBattleResultIntroScore = 4,
+  kBattleResultIntroBox = 5,
+  kBattleResultIntroReward = 6,
+  kBattleResultItemSelected = 7,
+  kBattleResultShowWindowItem = 8,
+  kSummonIntro = 9,
+  kSummonResultBox = 10,
+  kSummonResultCard = 11,
+  kSummonResultIcon = 12,
+  kBossIntro = 13,
+  kCardAwakening = 14,
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/scene.h"
+#include "game/app/scene_type.h"
+
+// A scene that knows which one it is.
+class GameScene : public engine::Scene {
+ public:
+  explicit GameScene(SceneType type) : type_(type) {}
+  SceneType GetSceneType() const { return type_; }
+
+ private:
+  SceneType type_;
+};

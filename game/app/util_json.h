@@ -1,0 +1,21 @@
+#pragma once
+
+#include <rapidjson/document.h>
+
+#include <string>
+
+namespace Util {
+
+// Members of a JSON object; the default when the value is no object, or the member is absent or of another
+// kind.
+int GetJsonInt(const rapidjson::Value& object, const char* name, int otherwise = 0);
+bool GetJsonBool(const rapidjson::Value& object, const char* name, bool otherwise = false);
+std::string GetJsonString(const rapidjson::Value& object, const char* name,
+                          const std::string& otherwise = "");
+// An object or array; none otherwise.
+const rapidjson::Value* GetJsonMember(const rapidjson::Value& object, const char* name);
+
+// JSON that stays on the device: indented with four spaces.
+std::string ToPrettyJson(const rapidjson::Value& value);
+
+}  // namespace Util
