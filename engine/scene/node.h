@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/base/geometry.h"
@@ -61,6 +62,9 @@ class Node : public Object {
   bool IsKind(Kind kind) const override { return kind == Kind::kNode; }
 
   // -- Tree
+  // What its layout calls it (the member), for tests and tools; "" for most nodes.
+  const std::string& GetName() const { return name_; }
+  void SetName(const std::string& name) { name_ = name; }
   int GetTag() const { return tag_; }
   void SetTag(int tag) { tag_ = tag; }
   int GetZOrder() const { return zOrder_; }
@@ -146,6 +150,7 @@ class Node : public Object {
   mutable bool unsorted_ = false, transformStale_ = true;
   mutable Transform transform_;
   int clock_, tag_ = kNoTag, zOrder_ = 0;
+  std::string name_;
   Node* parent_ = nullptr;
   mutable std::vector<Ref<Node>> children_;
 };
