@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+// Values of this build. They must stay as they are: devices hold texts scrambled with them, and web pages
+// read the player's id that links carry.
+
+inline constexpr uint32_t kScrambleWordMask = 0x5A3C96E1;
+inline constexpr uint8_t kScrambleByteMask = 0xB7;
+
+inline constexpr unsigned char kLinkKey[16] = {0x3D, 0x91, 0x0E, 0xC4, 0x77, 0x5A, 0xE8, 0x12,
+                                               0xB6, 0x4F, 0x20, 0x9B, 0xD5, 0x63, 0xFA, 0x08};
+inline constexpr unsigned char kLinkIv[16] = {0x84, 0x1F, 0x6C, 0xD9, 0x32, 0xA5, 0x0B, 0xEE,
+                                              0x57, 0xC8, 0x13, 0x7A, 0xF0, 0x2D, 0x96, 0x41};
