@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/draw/label.h"
@@ -42,8 +43,9 @@ class EditBox : public ControlButton {
   bool IsEditing() const;
 
   void SetContentSize(Size size) override;
-  void OnTouchEnded(const Touch& touch) override;
-  void OnExit() override;  // ends the editing silently
+  void SetHighlighted(bool highlighted) override;
+  void SendControlEvent(unsigned event) override;  // a tap starts the editing
+  void OnExit() override;                          // ends the editing silently
   void Draw(Renderer& renderer) override;
 
   // The field being edited, if any; window events go to it.
@@ -55,7 +57,11 @@ class EditBox : public ControlButton {
 
  private:
   struct State;
+  void BeginEditing();
+  bool StopEditing();
   void CheckStillThere(float dt);
+  void RefreshText();
+
   std::unique_ptr<State> state_;
 };
 

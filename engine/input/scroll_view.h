@@ -24,8 +24,9 @@ class ScrollView : public Node {
 
   Node* GetContainer() const { return container_.get(); }
   void SetContainer(Node* container);
-  Size GetViewSize() const { return viewSize_; }
-  void SetViewSize(Size size);
+  // Its own content size.
+  Size GetViewSize() const { return GetContentSize(); }
+  void SetViewSize(Size size) { SetContentSize(size); }
   // Of the container.
   Size GetScrollContentSize() const;
   void SetScrollContentSize(Size size);
@@ -40,6 +41,7 @@ class ScrollView : public Node {
 
   // True once the finger moved more than 3 % of the window's width, until the next touch-down.
   bool HasBegunToScroll() const { return hasBegunToScroll_; }
+  void ForgetScrolling();  // a finger comes down on the view or on something inside
   bool IsDragging() const { return dragging_; }
 
   void SetDirection(ScrollDirection direction) { direction_ = direction; }
@@ -54,19 +56,25 @@ class ScrollView : public Node {
   void OnTouchMoved(const Touch& touch) override;
   void OnTouchEnded(const Touch& touch) override;
   void OnTouchCancelled(const Touch& touch) override;
+  void OnEnter() override;
   void OnExit() override;
   void DrawTree(Renderer& renderer) override;
 
  private:
+  void MoveContainer(Vec2 offset);
   void Glide(float dt);
 
+  static constexpr int kNoTouch = 2147483647;
+
   Ref<Node> container_;
-  Size viewSize_;
   ScrollDirection direction_ = ScrollDirection::kVertical;
   ScrollViewDelegate* delegate_ = nullptr;
-  Vec2 scrollDistance_, glideTarget_;
-  int touchId_ = -1;
-  bool bounce_ = true, clipping_ = true, dragging_ = false, hasBegunToScroll_ = false, gliding_ = false;
+  int touchId_ = kNoTouch;
+  Vec2 draggedThisFrame_;
+  Vec2 scrollDistance_;  // of inertia, in a sixtieth of a second
+  Vec2 animationTarget_;
+  bool bounce_ = true, clipping_ = true;
+  bool dragging_ = false, hasBegunToScroll_ = false, coasting_ = false, animating_ = false;
 };
 
 }  // namespace engine
