@@ -93,6 +93,13 @@ class Director {
  private:
   Director();
   ~Director();
+  void RunFrame(float dt);
+  void ReadWindowEvents();
+  void SwitchScene();
+  void LeaveRunningScene();
+  void DrawFrame();
+  void ShutDown();
+
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -57,7 +57,7 @@ struct Transform {
   // The way back; of a transform that flattens everything, the identity at its place.
   Transform Inverted() const {
     float determinant = a * d - b * c;
-    if (determinant == 0) return {1, 0, 0, 1, -tx, -ty};
+    if (!(determinant > 1e-30f || determinant < -1e-30f)) return {1, 0, 0, 1, -tx, -ty};
     float k = 1 / determinant;
     return {d * k, -b * k, -c * k, a * k, (c * ty - d * tx) * k, (b * tx - a * ty) * k};
   }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/object.h"
 
@@ -18,6 +21,10 @@ class NotificationCenter {
   void RemoveObserver(Object* target, std::string_view name);
   void RemoveAllObservers(Object* target);  // an object's destructor does it by itself
   void Post(std::string_view name);
+
+ private:
+  struct Observer;
+  std::vector<std::shared_ptr<Observer>> observers_;
 };
 
 }  // namespace engine

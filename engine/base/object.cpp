@@ -2,6 +2,9 @@
 
 #include <vector>
 
+#include "engine/base/notification_center.h"
+#include "engine/base/scheduler.h"
+
 namespace engine {
 namespace {
 
@@ -21,6 +24,8 @@ Object::Object() {
 
 Object::~Object() {
   --liveCount;
+  if (scheduledCalls_) Scheduler::Forget(this);
+  if (observes_) NotificationCenter::Get().RemoveAllObservers(this);
   if (!weakBox_) return;
   weakBox_->object = nullptr;
   if (--weakBox_->watchers == 0) delete weakBox_;

@@ -8,6 +8,7 @@
 namespace engine {
 
 class Object;
+struct ScheduledCall;
 struct WeakBox;
 
 // What an object is to code that walks a tree of unknown nodes.
@@ -38,6 +39,8 @@ class Object {
   template <class T>
   friend class WeakRef;
   friend bool FreeDeadObjects();
+  friend class NotificationCenter;
+  friend class Scheduler;
 
   void Hold() { ++holds_; }
   void Drop() {
@@ -48,7 +51,10 @@ class Object {
 
   int holds_ = 1;
   bool listedDead_ = false;
+  bool observes_ = false;     // hears notifications
+  bool standsStill_ = false;  // its scheduled functions pause
   WeakBox* weakBox_ = nullptr;
+  ScheduledCall* scheduledCalls_ = nullptr;
 };
 
 // Destroys what nobody holds any more, and what dies by that; false when nothing was destroyed. The director

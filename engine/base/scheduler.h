@@ -30,10 +30,16 @@ class Scheduler {
 
   ActionManager& GetActions() { return *actions_; }
 
-  // One frame: first actions and sequences, then the scheduled functions.
+  // One frame of this clock's own time, already scaled: first actions and sequences, then the scheduled
+  // functions in the order in which they were scheduled.
   void Tick(float dt);
 
+  // The target dies: no clock calls it any more.
+  static void Forget(Object* target);
+
  private:
+  void SetTiming(Object* target, Selector selector, float interval, bool once);
+
   struct State;
   std::unique_ptr<State> state_;
   std::unique_ptr<ActionManager> actions_;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "engine/base/geometry.h"
 #include "engine/draw/blend.h"
@@ -16,6 +17,11 @@ struct Vertex {
   uint8_t r, g, b, a;  // premultiplied
   float u, v;          // 0 to 1
 };
+
+// The quad that shows `rect` (pixels of the texture, from its top left corner) in `place`. A rotated picture
+// lies on its side in the texture, a quarter turn clockwise; `rect` then has its upright size.
+void SetQuad(Vertex quad[4], const Rect& place, const Rect& rect, bool rotated, Size textureSize);
+void SetQuadColor(Vertex quad[4], Color color, uint8_t opacity);
 
 // Draws a frame. Neighbouring quads of equal texture, blend function and shader become one draw call.
 class Renderer {
@@ -42,6 +48,10 @@ class Renderer {
   void BeginFrame();
   void EndFrame();
   int GetDrawCallCount() const;
+  bool SavePicture(const std::string& pngPath);
+
+  void ForgetGlNames();  // after a lost context
+  void InvalidateGlState();
 
  private:
   struct State;

@@ -4,6 +4,7 @@
 
 #include "engine/draw/atlas.h"
 #include "engine/draw/blend.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/shader_program.h"
 #include "engine/scene/node.h"
 
@@ -40,6 +41,9 @@ class Sprite : public Node {
   bool TakesColor() const override { return true; }
   void SetContentSize(Size size) override;
   void Draw(Renderer& renderer) override;
+
+  // The picture's place in the node and in the texture, coloured: what Draw hands to the renderer.
+  void FillQuad(Vertex quad[4]) const;
 
  private:
   Ref<Texture> texture_;

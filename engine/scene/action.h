@@ -11,6 +11,7 @@ namespace engine {
 
 class Node;
 class Texture;
+struct ActionRun;
 
 // Something that a node does over time. An ended action can run again, also on another node.
 class Action : public Object {
@@ -25,7 +26,9 @@ class Action : public Object {
   virtual void Stop(Node*) {}  // ended or broken off
 
  private:
+  friend class ActionManager;
   uint32_t tag_ = UINT32_MAX;
+  ActionRun* run_ = nullptr;
 };
 
 // An action that moves something from a start to an end during a time.

@@ -19,6 +19,7 @@ class ActionManager {
   ActionManager();
   ~ActionManager();
 
+  // An action is one thing at one node: running it again takes it off where it still runs.
   void Run(Action* action, Node* target);
   void Stop(Action* action);
   void StopByTag(uint32_t tag, Node* target);
@@ -30,7 +31,8 @@ class ActionManager {
   Ref<PausedSet> PauseAllRunning();
   void Resume(PausedSet* set);
 
-  // Sequences: a timeline manager is ticked while it has something to do.
+  // Sequences: a timeline manager is ticked while it has something to do and its root is on stage. Adding it
+  // again at the start of each run takes it out of an older paused set.
   void AddTimeline(TimelineManager* timeline);
   void RemoveTimeline(TimelineManager* timeline);
 

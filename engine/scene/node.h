@@ -12,6 +12,8 @@ namespace engine {
 
 class Action;
 class Renderer;
+class TimelineManager;
+struct ActionRun;
 struct Touch;
 
 // Who hears touches first: controls swallow what they take, listeners hear the rest and swallow nothing.
@@ -70,7 +72,7 @@ class Node : public Object {
   int GetZOrder() const { return zOrder_; }
   void SetZOrder(int zOrder);  // counts as adding again among equals
   Node* GetParent() const { return parent_; }
-  const std::vector<Ref<Node>>& GetChildren() const;  // in drawing order
+  const std::vector<Ref<Node>>& GetChildren() const { return children_; }  // in drawing order
   Node* GetChildByTag(int tag) const;
   void AppendChild(Node* child);
   void AppendChild(Node* child, int zOrder);
@@ -119,6 +121,10 @@ class Node : public Object {
   Action* GetActionByTag(uint32_t tag) const;
   virtual void StopAllActions(bool cleanup = false);
 
+  // The root of a layout keeps the manager of its file's sequences; cleanup stops them.
+  void SetTimeline(TimelineManager* timeline);
+  TimelineManager* GetTimeline() const { return timeline_.get(); }
+
   // -- Touch. Only nodes with a role are asked.
   virtual TouchRole GetTouchRole() const { return TouchRole::kNone; }
   bool IsTouchEnabled() const { return touchEnabled_; }
@@ -139,20 +145,25 @@ class Node : public Object {
  private:
   void ScheduleSelector(Selector selector, float interval);
   void ScheduleSelectorOnce(Selector selector, float delay);
-  void SortChildren() const;
+  void PlaceInOrder(Ref<Node> child);
+  void DrawChildren(Renderer& renderer, bool behind);
+  friend class ActionManager;
 
   Vec2 position_, anchor_;
   float scaleX_ = 1, scaleY_ = 1, flipScale_ = 1, rotation_ = 0;
   Size contentSize_;
   Color color_;
   uint8_t opacity_ = 255;
-  bool visible_ = true, onStage_ = false, schedulesPaused_ = false;
-  mutable bool unsorted_ = false, transformStale_ = true;
+  bool visible_ = true, onStage_ = false, leaving_ = false;
+  bool schedulesPaused_ = false, actionsPaused_ = false;
+  mutable bool transformStale_ = true;
   mutable Transform transform_;
   int clock_, tag_ = kNoTag, zOrder_ = 0;
   std::string name_;
   Node* parent_ = nullptr;
-  mutable std::vector<Ref<Node>> children_;
+  std::vector<Ref<Node>> children_;
+  ActionRun* actionRuns_ = nullptr;
+  Ref<TimelineManager> timeline_;
 };
 
 }  // namespace engine
