@@ -1,0 +1,316 @@
+#include "content/tool/catalogue.h"
+
+#include <algorithm>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+
+#include "content/tool/atlas.h"
+#include "content/tool/bitmap_font.h"
+#include "content/tool/drawing.h"
+#include "content/tool/joined_file.h"
+#include "content/tool/problem.h"
+#include "content/tool/sound.h"
+
+namespace content {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kLanguages[] = {"eng", "kor", "jpn", "schn"};
+
+std::string ToText(const pugi::xml_node& document) {
+  std::ostringstream out;
+  document.print(out, "", pugi::format_raw | pugi::format_no_declaration);
+  return out.str();
+}
+
+std::vector<fs::path> FilesBelow(const fs::path& root, const fs::path& folder, const std::string& extension = "") {
+  std::vector<fs::path> files;
+  if (!fs::exists(root / folder)) return files;
+  for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
+    const bool wanted = extension.empty() || entry.path().extension() == extension;
+    if (entry.is_regular_file() && wanted && entry.path().filename().string()[0] != '.') {
+      files.push_back(fs::relative(entry.path(), root));
+    }
+  }
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+// "a/kor/b.png" for another language: "a/eng/b.png".
+std::string InLanguage(std::string path, const std::string& language) {
+  const size_t folder = path.find("/kor/");
+  return folder == std::string::npos ? path : path.replace(folder + 1, 3, language);
+}
+
+void WriteText(const fs::path& path, const std::string& text) {
+  std::ofstream out(path, std::ios::binary);
+  if (!(out << text).flush()) throw Problem(path, 0, "can't be written");
+}
+
+}  // namespace
+
+template <typename Step>
+void Catalogue::Try(const std::string& place, Step step) {
+  try {
+    step();
+  } catch (const Problem& problem) {
+    const std::string what = problem.what();
+    problems_.push_back(what.starts_with("content/") ? what : place + ": " + what);
+  }
+}
+
+void Catalogue::Read() {
+  const fs::path& root = sources_.Root();
+  for (const fs::path& file : FilesBelow(root, "pictures", ".xml")) {
+    Try("content" / file, [&] { ReadPictures(file); });
+  }
+  for (const fs::path& file : FilesBelow(root, "sounds", ".txt")) Try("content" / file, [&] { AddSound(file); });
+  ReadTables();
+  ReadFiles("files");
+  for (const fs::path& file : FilesBelow(root, "layouts", ".ccbi")) Try("content" / file, [&] { ReadLayout(file); });
+  AddTextProducts();
+}
+
+void Catalogue::Add(Product product) {
+  for (const std::string& file : product.files) {
+    auto [maker, isNew] = makers_.emplace(file, product.place);
+    if (!isNew) throw Problem(product.place + ": " + file + " is made already at " + maker->second);
+  }
+  products_.push_back(std::move(product));
+}
+
+void Catalogue::ReadPictures(const fs::path& relative) {
+  const Source& source = sources_.Get(relative);
+  auto& document = *pictureFiles_.emplace_back(std::make_unique<pugi::xml_document>());
+  Places places;
+  Scope scope(&sources_.Palette());
+  sources_.ExpandFile(source, document, scope, &places);
+  auto read = [&](auto& self, pugi::xml_node parent, const std::string& folder) -> void {
+    for (auto element : parent.children()) {
+      const std::string name = element.name(), place = places[element.internal_object()];
+      Try(place, [&] {
+        if (name == "folder") self(self, element, folder + element.attribute("path").value() + "/");
+        else if (name == "picture") AddPicture(source, element, folder, place);
+        else if (name == "atlas") AddAtlas(element, folder, place);
+        else if (name == "font") AddFont(element, folder, place);
+        else throw Problem("<" + name + "> is no <folder>, <picture>, <atlas> or <font>");
+      });
+    }
+  };
+  read(read, document.document_element(), "");
+}
+
+// The picture's template with its attributes filled in.
+std::string Catalogue::Drawing(pugi::xml_node picture, const std::string& language) {
+  Scope scope(&sources_.Palette());
+  for (auto attribute : picture.attributes()) scope.Set(attribute.name(), attribute.value());
+  scope.Set("lang", language);
+  if (picture.attribute("eng")) {
+    scope.Set("text", picture.attribute(language == "kor" ? "kor" : "eng").value());
+  }
+  pugi::xml_document drawing;
+  const std::string art = picture.attribute("art").value();
+  if (art.empty()) throw Problem("a picture needs art=\"...\", a drawing in content/art");
+  sources_.ExpandFile(sources_.Get("art/" + art + ".svg"), drawing, scope);
+  return ToText(drawing);
+}
+
+void Catalogue::AddPicture(const Source&, pugi::xml_node element, const std::string& folder,
+                           const std::string& place) {
+  const std::string path = folder + element.attribute("file").value();
+  const bool everyLanguage = path.find("/kor/") != std::string::npos;
+  for (const char* language : kLanguages) {
+    const std::string file = everyLanguage ? InLanguage(path, language) : path;
+    auto svg = std::make_shared<std::string>();
+    Add({place, {file}, [this, element, language, svg] { return *svg = Drawing(element, language); },
+         [svg, file](const fs::path& out) { WritePng(DrawSvg(*svg).get(), out / file); }});
+    pictures_.insert(file);
+    if (!everyLanguage) break;
+  }
+}
+
+void Catalogue::AddAtlas(pugi::xml_node element, const std::string& folder, const std::string& place) {
+  const std::string list = folder + element.attribute("file").value();
+  const std::string picture = fs::path(list).replace_extension(".png");
+  auto frames = std::make_shared<std::vector<std::pair<std::string, std::string>>>();  // name, drawing
+  for (auto child : element.children("picture")) {
+    const std::string name = child.attribute("file").value();
+    if (!frames_[list].insert(name).second) throw Problem(list + " has two frames '" + name + "'");
+  }
+  Add({place, {list, picture},
+       [this, element, frames] {
+         std::string recipe;
+         for (auto child : element.children("picture")) {
+           frames->emplace_back(child.attribute("file").value(), Drawing(child, "eng"));
+           recipe += frames->back().first + "\n" + frames->back().second + "\n";
+         }
+         return recipe;
+       },
+       [frames, list](const fs::path& out) {
+         std::vector<AtlasFrame> drawn;
+         for (const auto& [name, svg] : *frames) drawn.push_back({name, DrawSvg(svg)});
+         WriteAtlas(out / list, std::move(drawn));
+       }});
+}
+
+void Catalogue::AddFont(pugi::xml_node element, const std::string& folder, const std::string& place) {
+  const std::string file = folder + element.attribute("file").value();
+  BitmapFont font;
+  font.family = element.attribute("family").as_string("NanumSquareRound");
+  font.style = element.attribute("style").as_string("Bold");
+  if (!file.ends_with(".fnt")) {  // a font as it is installed
+    Add({place, {file}, [font] { return FindFont(font.family, font.style).string(); },
+         [font, file](const fs::path& out) {
+           fs::remove(out / file);
+           fs::create_symlink(FindFont(font.family, font.style), out / file);
+         }});
+    return;
+  }
+  font.size = element.attribute("size").as_double(32);
+  font.top = element.attribute("top").as_string("#ffffff");
+  font.bottom = element.attribute("bottom").as_string(font.top.c_str());
+  font.outline = element.attribute("outline").as_string("#27335c");
+  font.outlineWidth = element.attribute("outline-width").as_double(4);
+  font.characters = element.attribute("characters").value();
+  Add({place, {file, fs::path(file).replace_extension(".png")}, [element] { return ToText(element); },
+       [font, file](const fs::path& out) { WriteBitmapFont(out / file, font); }});
+}
+
+void Catalogue::AddSound(const fs::path& relative) {
+  const std::string file = "Sound" / relative.lexically_relative("sounds").replace_extension(".wav");
+  auto score = std::make_shared<std::string>();
+  const fs::path source = sources_.Root() / relative, place = "content" / relative;
+  Add({place, {file}, [score, source] { return *score = ReadTextFile(source); },
+       [score, file, place](const fs::path& out) { WriteWav(PlayScore(*score, place), out / file); }});
+}
+
+Catalogue::TextFile& Catalogue::AddText(const std::string& path) {
+  return texts_[path];
+}
+
+void Catalogue::ReadTables() {
+  const fs::path& root = sources_.Root();
+  for (const fs::path& piece : FilesBelow(root, "tables", ".xml")) {
+    const std::string table = piece.parent_path().filename();
+    Try("content" / piece, [&] {
+      TextFile& file = AddText("GameRes/Db/" + table + ".xml");
+      if (!file.document.first_child()) file.document.append_child("root");
+      pugi::xml_document part;
+      Scope scope(&sources_.Palette());
+      sources_.ExpandFile(sources_.Get(piece), part, scope, &file.places);
+      for (auto row : part.document_element().children()) {
+        if (row.name() != table) {
+          throw Problem(file.places[row.internal_object()] + ": rows of this table are called <" + table + ">");
+        }
+      }
+      pugi::xml_document joined;
+      JoinPiece(file.document.document_element(), part.document_element(), file.places);
+      CheckRows(file.document.document_element(), file.places);
+    });
+  }
+  pugi::xml_node names = AddText("GameRes/Db/db_list.xml").document.append_child("root");
+  for (const auto& [path, file] : texts_) {
+    const std::string name = fs::path(path).stem();
+    if (path.starts_with("GameRes/Db/") && name != "db_list" && name != "language_data") {
+      names.append_child("table_name").text().set(name.c_str());
+    }
+  }
+}
+
+// A folder with a file's name holds that file in pieces.
+void Catalogue::ReadFiles(const fs::path& folder) {
+  for (const fs::path& source : FilesBelow(sources_.Root(), folder)) {
+    Try("content" / source, [&] {
+      const fs::path inner = source.lexically_relative(folder);
+      const bool piece = source.parent_path().extension() == ".xml";
+      const std::string path = piece ? inner.parent_path() : inner;
+      if (source.extension() != ".xml") {
+        auto text = std::make_shared<std::string>();
+        const fs::path from = sources_.Root() / source;
+        Add({"content" / source, {path}, [text, from] { return *text = ReadTextFile(from); },
+             [text, path](const fs::path& out) { WriteText(out / path, *text); }});
+        return;
+      }
+      TextFile& file = AddText(path);
+      pugi::xml_document part;
+      Scope scope(&sources_.Palette());
+      sources_.ExpandFile(sources_.Get(source), part, scope, &file.places);
+      if (!file.document.first_child()) file.document.append_child(part.document_element().name());
+      JoinPiece(file.document.document_element(), part.document_element(), file.places);
+    });
+  }
+}
+
+// A layout below a folder "both" is written for wide and for tall windows; {shape} is the folder's name there.
+void Catalogue::ReadLayout(const fs::path& relative) {
+  const std::string path = relative.lexically_relative("layouts");
+  const size_t both = path.find("/both/");
+  for (const char* shape : {"1_5", "1_67"}) {
+    const bool tall = std::strcmp(shape, "1_67") == 0;
+    std::string made = path;
+    if (both != std::string::npos) made.replace(both + 1, 4, shape);
+    else if ((path.find("/1_67/") != std::string::npos) != tall) continue;
+    if (texts_.contains(made)) throw Problem("the layout " + made + " is written twice");
+    TextFile& file = AddText(made);
+    Scope scope(&sources_.Palette());
+    scope.Set("shape", shape);
+    scope.Set("tall", tall ? "1" : "0");
+    sources_.ExpandFile(sources_.Get(relative), file.document, scope, &file.places);
+  }
+}
+
+void Catalogue::AddTextProducts() {
+  for (auto& [path, file] : texts_) {
+    Try(path, [&, &path = path, &file = file] {
+      auto text = std::make_shared<std::string>();
+      std::ostringstream out;
+      file.document.save(out, " ");
+      *text = out.str();
+      Add({"content", {path}, [text] { return *text; },
+           [text, path](const fs::path& folder) { WriteText(folder / path, *text); }});
+    });
+  }
+  for (const auto& [path, file] : texts_) CheckMentions(path, file);
+}
+
+// What a text file names must exist: a picture, a font, a layout, a sound.
+void Catalogue::CheckMentions(const std::string& path, const TextFile& file) {
+  auto check = [&](pugi::xml_node node, const std::string& value) {
+    const bool isPath = value.starts_with("Graphics/") || value.starts_with("Fonts/") ||
+                        value.starts_with("Sound/") || value.starts_with("Shader/") || value.starts_with("GameRes/");
+    if (!isPath || value.find('%') != std::string::npos || value.find('.') == std::string::npos) return;
+    auto place = file.places.find(node.internal_object());
+    const std::string where = place != file.places.end() ? place->second : path;
+    const std::string name = value.substr(0, value.find('#'));
+    if (!makers_.contains(name)) problems_.push_back(where + ": " + name + " doesn't exist");
+  };
+  auto walk = [&](auto& self, pugi::xml_node node) -> void {
+    for (auto attribute : node.attributes()) {
+      std::istringstream words(attribute.value());
+      if (std::strcmp(attribute.name(), "values") != 0) {
+        check(node, attribute.value());
+      } else {
+        for (std::string word; words >> word;) check(node, word.substr(0, word.find(';')));
+      }
+    }
+    const std::string atlas = node.attribute("atlas").value();
+    for (const char* name : {"frame", "frame-highlighted", "frame-disabled"}) {
+      const std::string frame = node.attribute(name).value();
+      auto frames = frames_.find(atlas);
+      if (!frame.empty() && frames != frames_.end() && !frames->second.contains(frame)) {
+        auto place = file.places.find(node.internal_object());
+        problems_.push_back((place != file.places.end() ? place->second : path) + ": " + atlas + " has no frame '" +
+                            frame + "'");
+      }
+    }
+    for (auto child : node.children()) {
+      if (child.type() == pugi::node_element) self(self, child);
+      else check(node, child.value());
+    }
+  };
+  walk(walk, file.document.document_element());
+}
+
+}  // namespace content

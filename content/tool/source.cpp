@@ -1,0 +1,181 @@
+#include "content/tool/source.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <fstream>
+#include <sstream>
+#include <vector>
+
+#include "content/tool/problem.h"
+
+namespace content {
+namespace {
+
+int LineAt(const std::string& text, ptrdiff_t offset) {
+  if (offset < 0) return 0;
+  const auto end = text.begin() + std::min<ptrdiff_t>(offset, static_cast<ptrdiff_t>(text.size()));
+  return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
+// "1..9", or words.
+std::vector<std::string> ToList(const std::string& text) {
+  std::vector<std::string> list;
+  const size_t dots = text.find("..");
+  if (dots != std::string::npos) {
+    for (int i = std::atoi(text.c_str()); i <= std::atoi(text.c_str() + dots + 2); ++i) {
+      list.push_back(std::to_string(i));
+    }
+    return list;
+  }
+  std::istringstream words(text);
+  for (std::string word; words >> word;) list.push_back(word);
+  return list;
+}
+
+// Names inside one drawing (gradients, clips) must differ between two uses of a part: {uid} does.
+std::string InnerUid(const Scope& scope, int number) {
+  const std::string* outer = scope.Find("uid");
+  return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
+}
+
+}  // namespace
+
+std::string ReadTextFile(const std::filesystem::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  if (!in) throw Problem(path, 0, "can't be read");
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+Source::Source(const std::filesystem::path& root, const std::filesystem::path& relative)
+    : relative_("content" / relative), text_(ReadTextFile(root / relative)) {
+  const auto result = document_.load_buffer(text_.data(), text_.size());
+  if (!result) throw Problem(relative_, LineAt(text_, result.offset), result.description());
+}
+
+int Source::LineOf(pugi::xml_node node) const { return LineAt(text_, node.offset_debug()); }
+
+Sources::Sources(std::filesystem::path root) : root_(std::move(root)) {
+  for (auto colour : Get("art/palette.xml").Root().children()) {
+    palette_.Set(colour.attribute("name").value(), colour.attribute("value").value());
+  }
+}
+
+const Source& Sources::Get(const std::filesystem::path& relative) {
+  std::lock_guard lock(mutex_);
+  auto& file = files_[relative];
+  if (!file) file = std::make_unique<Source>(root_, relative);
+  return *file;
+}
+
+void Sources::ExpandFile(const Source& source, pugi::xml_document& to, Scope& scope, Places* places) {
+  ExpandElement(source, source.Root(), to, scope, places);
+}
+
+void Sources::ExpandChildren(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
+                             Places* places) {
+  for (pugi::xml_node child : from.children()) {
+    if (child.type() == pugi::node_element) {
+      ExpandElement(source, child, to, scope, places);
+    } else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
+      try {
+        to.append_child(pugi::node_pcdata).set_value(FillIn(child.value(), scope).c_str());
+      } catch (const Problem& problem) {
+        throw Problem(source.Path(), source.LineOf(child), problem.what());
+      }
+    }
+  }
+}
+
+void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
+                            Places* places) {
+  const std::string name = from.name();
+  auto fill = [&](const char* text) {
+    try {
+      return FillIn(text, scope);
+    } catch (const Problem& problem) {
+      throw Problem(source.Path(), source.LineOf(from), problem.what());
+    }
+  };
+  if (auto condition = from.attribute("if"); condition && !IsTrue(fill(condition.value()))) return;
+  if (name == "each") return ExpandEach(source, from, to, scope, places);
+  if (name == "part") return ExpandPart(source, from, to, scope, places);
+  if (name == "set" || name == "default") {
+    for (auto attribute : from.attributes()) {
+      if (std::strcmp(attribute.name(), "if") == 0) continue;
+      if (name == "default" && scope.Find(attribute.name()) != nullptr) continue;
+      scope.Set(attribute.name(), fill(attribute.value()));
+    }
+    return;
+  }
+  pugi::xml_node made = to.append_child(name.c_str());
+  if (places != nullptr) {
+    (*places)[made.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
+  }
+  for (auto attribute : from.attributes()) {
+    if (std::strcmp(attribute.name(), "if") == 0) continue;
+    made.append_attribute(attribute.name()).set_value(fill(attribute.value()).c_str());
+  }
+  ExpandChildren(source, from, made, scope, places);
+}
+
+void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
+                         Places* places) {
+  if (auto rows = from.attribute("rows")) {
+    pugi::xml_document list;
+    Scope listScope(&palette_);
+    ExpandFile(Get(rows.value()), list, listScope);
+    int count = 0;
+    for (auto row : list.document_element().children()) {
+      Scope inner(&scope);
+      inner.Set("uid", InnerUid(scope, count++));
+      for (auto attribute : row.attributes()) inner.Set(attribute.name(), attribute.value());
+      ExpandChildren(source, from, to, inner, places);
+    }
+    return;
+  }
+  std::vector<std::pair<std::string, std::vector<std::string>>> lists;
+  for (auto attribute : from.attributes()) {
+    if (std::strcmp(attribute.name(), "if") == 0) continue;
+    lists.emplace_back(attribute.name(), ToList(FillIn(attribute.value(), scope)));
+    if (lists.back().second.size() != lists.front().second.size()) {
+      throw Problem(source.Path(), source.LineOf(from), "the lists of <each> differ in length");
+    }
+  }
+  for (size_t i = 0; !lists.empty() && i < lists.front().second.size(); ++i) {
+    Scope inner(&scope);
+    inner.Set("uid", InnerUid(scope, static_cast<int>(i)));
+    for (const auto& [name, list] : lists) inner.Set(name, list[i]);
+    ExpandChildren(source, from, to, inner, places);
+  }
+}
+
+void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
+                         Places* places) {
+  static thread_local int depth = 0;
+  Scope inner(from.attribute("inherit").as_bool() ? &scope : &palette_);
+  std::string src;
+  for (auto attribute : from.attributes()) {
+    try {
+      std::string value = FillIn(attribute.value(), scope);
+      if (std::strcmp(attribute.name(), "src") == 0) src = value;
+      else inner.Set(attribute.name(), std::move(value));
+    } catch (const Problem& problem) {
+      throw Problem(source.Path(), source.LineOf(from), problem.what());
+    }
+  }
+  if (src.empty() || depth > 20) throw Problem(source.Path(), source.LineOf(from), "<part> needs a src that ends");
+  if (src.find('.') == std::string::npos) src = "art/" + src + ".svg";
+  inner.Set("uid", InnerUid(scope, static_cast<int>(from.offset_debug())));
+  const Source* part = nullptr;
+  try {
+    part = &Get(src);
+  } catch (const Problem& problem) {
+    throw Problem(source.Path(), source.LineOf(from), problem.what());
+  }
+  ++depth;
+  ExpandChildren(*part, part->Root(), to, inner, places);
+  --depth;
+}
+
+}  // namespace content

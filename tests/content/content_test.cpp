@@ -1,0 +1,141 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "content/tool/atlas.h"
+#include "content/tool/catalogue.h"
+#include "content/tool/expression.h"
+#include "content/tool/problem.h"
+#include "content/tool/sound.h"
+
+namespace content {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::Contains;
+using testing::HasSubstr;
+
+TEST(Expression, FillsInValues) {
+  Scope scope;
+  scope.Set("w", "100");
+  scope.Set("name", "star");
+  scope.Set("red", "#ff0000");
+  const std::pair<const char*, const char*> cases[] = {
+      {"plain", "plain"},
+      {"{w / 2 - 3} {-w}", "47 -100"},
+      {"a/{name + '_' + w}.png", "a/star_100.png"},
+      {"{w > 50 and name == 'star' ? 'big' : 'small'}", "big"},
+      {"{mix(red, '#0000ff', 0.5)}", "#800080"},
+      {"{pad(7, 3)} {round(2.6)} {(1 + 2) * 3 % 4}", "007 3 1"},
+      {"{{w} {w}", "{w} 100"},
+  };
+  for (const auto& [text, expected] : cases) EXPECT_EQ(FillIn(text, scope), expected) << text;
+  for (const char* wrong : {"{h}", "{w +}", "{w", "{1 / 0}", "{dark(name, 1)}", "{sin('x')}"}) {
+    EXPECT_THROW(FillIn(wrong, scope), Problem) << wrong;
+  }
+}
+
+// A small content folder of its own.
+class CatalogueTest : public testing::Test {
+ protected:
+  CatalogueTest() { Write("art/palette.xml", "<palette><colour name='red' value='#ff0000'/></palette>"); }
+  ~CatalogueTest() override { fs::remove_all(root_); }
+
+  void Write(const std::string& path, const std::string& text) {
+    fs::create_directories((root_ / path).parent_path());
+    std::ofstream(root_ / path) << text;
+  }
+  // Makes everything; returns the problems.
+  std::vector<std::string> Make() {
+    Sources sources(root_);
+    Catalogue catalogue(sources);
+    catalogue.Read();
+    for (const Product& product : catalogue.Products()) {
+      for (const std::string& file : product.files) fs::create_directories((out_ / file).parent_path());
+      product.recipe();
+      product.make(out_);
+    }
+    return catalogue.Problems();
+  }
+  std::string Made(const std::string& path) { return ReadTextFile(out_ / path); }
+
+  const fs::path root_ = fs::path(testing::TempDir()) / ("content_test_" + std::to_string(getpid()));
+  const fs::path out_ = root_ / "out";
+};
+
+TEST_F(CatalogueTest, JoinsTheAreasOfAFile) {
+  Write("tables/item/shop.xml", "<root><each no='1..2'><item id='potion_{no}' no='{no}'/></each></root>");
+  Write("tables/item/quest.xml", "<root>\n<item id='key' no='3'/></root>");
+  Write("files/GameRes/ui.xml/a.xml", "<root><ui_list scene_type='lobby'><ui ui_name='A'/></ui_list></root>");
+  Write("files/GameRes/ui.xml/b.xml", "<root><ui_list scene_type='lobby'><ui ui_name='B'/></ui_list></root>");
+  EXPECT_THAT(Make(), testing::IsEmpty());
+  EXPECT_THAT(Made("GameRes/Db/item.xml"), HasSubstr("potion_2"));
+  EXPECT_THAT(Made("GameRes/Db/db_list.xml"), HasSubstr("<table_name>item</table_name>"));
+  pugi::xml_document ui;
+  ui.load_string(Made("GameRes/ui.xml").c_str());
+  EXPECT_EQ(ui.select_nodes("/root/ui_list[@scene_type='lobby']/ui").size(), 2u);
+
+  Write("tables/item/other.xml", "<root>\n\n<item id='other' no='3'/></root>");
+  Write("files/GameRes/ui.xml/c.xml", "<root><ui_list scene_type='lobby'><ui ui_name='A'/></ui_list></root>");
+  const auto problems = Make();
+  EXPECT_THAT(problems, Contains(testing::AllOf(HasSubstr("other.xml:3"), HasSubstr("quest.xml:2"))));
+  EXPECT_THAT(problems, Contains(testing::AllOf(HasSubstr("a.xml:1"), HasSubstr("c.xml:1"))));
+}
+
+TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
+  Write("art/box.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='{w}' height='10'>"
+                       "<rect width='{w / 2}' height='10' fill='{red}'/></svg>");
+  Write("pictures/a.xml", "<pictures><folder path='Graphics/kor'><picture file='a.png' art='box' w='20' eng='Yes' "
+                          "kor='Ja'/></folder></pictures>");
+  Write("layouts/Graphics/both/x.ccbi", "<Layer>\n<Sprite picture='Graphics/kor/a.png'/>\n"
+                                        "<Sprite picture='Graphics/{shape}/no.png'/></Layer>");
+  const auto problems = Make();
+  EXPECT_EQ(problems.size(), 2u);
+  EXPECT_THAT(problems, Contains("content/layouts/Graphics/both/x.ccbi:3: Graphics/1_67/no.png doesn't exist"));
+  for (const char* language : {"eng", "kor", "jpn", "schn"}) {
+    Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
+    EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 20);
+  }
+}
+
+TEST_F(CatalogueTest, TellsThePlaceOfAMistake) {
+  Write("tables/item/a.xml", "<root>\n<item id='{nobody}'/></root>");
+  Write("tables/item/b.xml", "<root>\n<item></root>");
+  Write("sounds/x.txt", "voice v\nv: C4 H4");
+  Sources sources(root_);
+  Catalogue catalogue(sources);
+  catalogue.Read();
+  EXPECT_THAT(catalogue.Problems(), Contains(HasSubstr("a.xml:2")));
+  EXPECT_THAT(catalogue.Problems(), Contains(HasSubstr("b.xml:2")));
+  EXPECT_THROW(PlayScore("voice v\nv: C4 H4", "x.txt"), Problem);
+}
+
+// A frame is drawn about its centre, so what is cut off must be alike on opposite sides.
+TEST(Atlas, TrimsOppositeSidesAlike) {
+  const fs::path list = fs::path(testing::TempDir()) / "atlas_test.plist";
+  std::vector<AtlasFrame> frames;
+  frames.push_back({"dot", DrawSvg("<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'>"
+                                   "<rect x='10' y='18' width='12' height='4'/></svg>")});
+  frames.push_back({"empty", NewSurface(30, 31)});
+  WriteAtlas(list, std::move(frames));
+  const std::string text = ReadTextFile(list);
+  EXPECT_THAT(text, HasSubstr("{20,4}}</string>"));
+  EXPECT_THAT(text, HasSubstr("{40,40}"));
+  std::vector<AtlasFrame> tooMuch;
+  for (int i = 0; i < 5; ++i) tooMuch.push_back({std::to_string(i), DrawSvg("<svg xmlns='http://www.w3.org/2000/svg' width='600' height='600'><rect width='600' height='600'/></svg>")});
+  EXPECT_THROW(WriteAtlas(list, std::move(tooMuch)), Problem);
+}
+
+TEST(Score, LoopsHaveNoSeam) {
+  const std::string score = "tempo 60\nloop 2\nvoice v wave=sine sustain=1 release=1 pan=0.5\nv: - A4\n";
+  const Sound sound = PlayScore(score, "x.txt");
+  EXPECT_EQ(sound.channels, 2);
+  EXPECT_EQ(sound.samples.size(), size_t{2 * kSampleRate * 2});
+  int loudest = 0;  // the note's end rings at the beginning
+  for (int i = 0; i < kSampleRate / 4; ++i) loudest = std::max<int>(loudest, std::abs(sound.samples[i]));
+  EXPECT_GT(loudest, 1000);
+}
+
+}  // namespace
+}  // namespace content
