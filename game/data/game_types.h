@@ -73,12 +73,46 @@ enum class CardType : int {
   kWaterLight = 14,
 };
 
+constexpr bool HasElement(CardType type, CardType element) {
+  return (static_cast<int>(type) & static_cast<int>(element)) != 0;
+}
+// The elements of the deck's slots, in their order.
+inline constexpr CardType kDeckElements[] = {CardType::kFire, CardType::kWater, CardType::kLight};
+
+// The grade of a card, 1 to 6; -1 is none.
+using CardGrade = int;
+inline constexpr CardGrade kMaxCardGrade = 6;
+
 enum class CardSlotType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2 };
 enum class CardRandomSelectType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2, kAll = 3 };
 
+// Whose card the card information screen shows.
+enum class CardInfoViewType : int {
+  kOwnCard = 1,
+  kOtherPlayer = 2,
+  kCombinationCondition = 3,
+  kLeagueFriend = 4
+};
+
+enum class CombinationSortingType : int { kByAvailability = 0, kByHighRank = 1, kByLowRank = 2 };
+
+enum class MagicStoneRankType : int { kNone = 0, kB = 1, kA = 2, kS = 3, kSS = 4 };
+
+enum class CharacterWeaponType : int {
+  kClassic = 0,
+  kDress = 1,
+  kSwimsuit = 2,
+  kSanta = 3,
+  kNewYear = 4,
+  kNone = 5
+};
+
 enum class QuestType : int { kNone = 0, kEvent = 1, kDaily = 2, kMain = 4, kLeague = 8 };
 
+// -- Card synthesis: what a formula makes, one of the three places or any of them, the alarm at its end
 enum class SynthesisType : int { kNone = -1, kCard = 0, kMagicStone = 1 };
+enum class SynthesisDataType : int { kGrade1 = 0, kGrade2 = 1, kGrade3 = 2, kAny = 3 };
+enum class SynthesisAlarmType : int { kSet = 0, kRemove = 1 };
 
 // -- The black market: its kinds, what is summoned there, and the advice that leads there
 enum class BlackMarketKind : int { kNone = 0, kSpecial = 1, kNormal = 2, kCard = 3, kMagicStone = 4 };
@@ -110,3 +144,14 @@ enum class LobbySoundType : int {
   kBossIntro = 13,
   kCardAwakening = 14,
 };
+
+// What is said once after a login, as bits.
+enum class AfterLoginCheckIssue : int { kGuestWarning = 2 };
+
+// -- Battles that are ranked each week
+enum class NormalBattleType : int { kEpisode1 = 1, kEpisode2 = 2 };
+// The league, also its row in table "league": 0 none, 1 to 5, or the insane one.
+using WeeklyLeagueType = int;
+inline constexpr WeeklyLeagueType kInsaneLeague = 100;
+// The point of a battle at which a score was archived.
+using ScoreAchiveIdentifier = int;

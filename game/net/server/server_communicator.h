@@ -15,8 +15,6 @@
 #include "game/ui/ui_command.h"
 
 class CardData;
-enum class CardGrade : int;
-enum class CardType : int;
 
 // How the handshake's player proves who he is.
 enum class HandshakeFlow : int { kPlatformUser = 0, kTestUser = 1, kGuest = 2 };

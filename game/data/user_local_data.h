@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+// Small values that stay on the device, apart for every player who logs in on it. Setting does not write yet.
+class UserLocalData {
+ public:
+  void SetUserId(const std::string& id) { userId_ = id; }
+  void Flush();
+
+  bool GetBoolForKey(const std::string& key, bool otherwise) const;
+  void SetBoolForKey(const std::string& key, bool value);
+  // Without `perUser` the value is the device's.
+  int GetIntegerForKey(const std::string& key, int otherwise, bool perUser) const;
+  void SetIntegerForKey(const std::string& key, int value, bool perUser);
+  float GetFloatForKey(const std::string& key, float otherwise) const;
+  void SetFloatForKey(const std::string& key, float value);
+  double GetDoubleForKey(const std::string& key, double otherwise) const;
+  void SetDoubleForKey(const std::string& key, double value);
+  std::string GetStringForKey(const std::string& key, const std::string& otherwise) const;
+  void SetStringForKey(const std::string& key, const std::string& value);
+
+  std::string MakeRealKey(const std::string& key) const;
+
+ private:
+  std::string userId_;
+};
