@@ -12,7 +12,8 @@ struct Key {
   int SharedConfig::*value;
 };
 
-#define KEY(name) {#name, &SharedConfig::name}
+#define KEY(name) \
+  { #name, &SharedConfig::name }
 constexpr Key kKeys[] = {
     KEY(play_coin_refresh_count_max),
     KEY(play_coin_refresh_time),

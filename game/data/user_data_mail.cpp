@@ -1,0 +1,5 @@
+#include "game/data/user_data.h"
+
+void UserData::UpdateMailDataList() {}
+
+void UserData::UpdateGiftDataList() {}

@@ -1,0 +1,3 @@
+#include "game/data/user_data.h"
+
+void UserData::SyncFromServer(const rapidjson::Value&) {}
