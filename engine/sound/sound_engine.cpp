@@ -21,17 +21,17 @@ int ToMixerVolume(float volume) {
   return int(volume * MIX_MAX_VOLUME + 0.5f);
 }
 
-// Without a device the sounds run on silently, so that lengths and ends stay the same.
 bool OpenDevice() {
-  auto open = [] { return Mix_OpenAudio(kRate, AUDIO_S16SYS, kOutputChannels, 1024) == 0; };
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    if (open()) return true;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
-  if (SDL_AudioInit("dummy") != 0) return false;
-  if (open()) return true;
-  SDL_AudioQuit();
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudio(kRate, AUDIO_S16SYS, kOutputChannels, 1024) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return false;
+}
+
+// Without a device the sounds run on silently, so that lengths and ends stay the same.
+bool OpenSilentDevice() {
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+  return OpenDevice();
 }
 
 }  // namespace
@@ -57,7 +57,7 @@ struct SoundEngine::State {
 
 bool SoundEngine::State::Open() {
   if (open) return true;
-  open = OpenDevice();
+  open = OpenDevice() || OpenSilentDevice();
   if (!open) return false;
   Mix_AllocateChannels(kChannels);
   Mix_VolumeMusic(ToMixerVolume(musicVolume));

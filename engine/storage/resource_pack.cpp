@@ -52,15 +52,19 @@ bool ResourcePack::Has(const std::string& entry) const {
 std::optional<std::string> ResourcePack::Read(const std::string& entry) {
   auto found = places_.find(ToEntryName(entry));
   if (found == places_.end()) return std::nullopt;
-  if (unzGoToFilePos64(zip_, &found->second.position) != UNZ_OK || unzOpenCurrentFile(zip_) != UNZ_OK)
+  unz_file_info64 info;
+  if (unzGoToFilePos64(zip_, &found->second.position) != UNZ_OK ||
+      unzGetCurrentFileInfo64(zip_, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK ||
+      unzOpenCurrentFile(zip_) != UNZ_OK)
     return std::nullopt;
-  // The size that the zip claims is not trusted: the bytes are counted as they come.
+  // No memory is taken on the zip's word alone: the bytes are counted as they come.
   std::string bytes;
   char chunk[16384];
   int length;
   while ((length = unzReadCurrentFile(zip_, chunk, sizeof chunk)) > 0) bytes.append(chunk, length);
-  bool sound = unzCloseCurrentFile(zip_) == UNZ_OK && length == 0;  // closing checks the sum
-  if (!sound) return std::nullopt;
+  // Closing checks the sum, but only of entries that did not end early.
+  bool isWhole = unzCloseCurrentFile(zip_) == UNZ_OK && length == 0 && bytes.size() == info.uncompressed_size;
+  if (!isWhole) return std::nullopt;
   return bytes;
 }
 

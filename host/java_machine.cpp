@@ -1,0 +1,53 @@
+#include "host/java_machine.h"
+
+#include <jni.h>
+
+#include <cstdio>
+#include <vector>
+
+#include "engine/storage/files.h"
+
+namespace {
+
+constexpr const char* kRenderer = "com/morvane/VANTORGL/GameRenderer";
+JNIEnv* java = nullptr;
+
+bool CallRenderer(const char* method, const char* signature, std::vector<jvalue> arguments = {}) {
+  jclass renderer = java->FindClass(kRenderer);
+  jmethodID id = renderer ? java->GetStaticMethodID(renderer, method, signature) : nullptr;
+  if (id) java->CallStaticVoidMethodA(renderer, id, arguments.data());
+  java->DeleteLocalRef(renderer);
+  if (!java->ExceptionCheck()) return true;
+  java->ExceptionDescribe();
+  java->ExceptionClear();
+  return false;
+}
+
+}  // namespace
+
+bool JavaMachine::Start(const Options& options) {
+  std::vector<std::string> texts = {
+      "-Djava.class.path=" + GetProgramFolder() + "vantor.jar",
+      "-Djava.library.path=" + GetProgramFolder(),
+      "-Dvantor.server=" + options.serverUrl,
+      "-Dvantor.folder=" + engine::GetPrivateFolder(),
+      "-Xrs",  // Ctrl-C belongs to the window
+      "-XX:+UseSerialGC",
+      "-Xmx128m",
+  };
+  std::vector<JavaVMOption> vmOptions;
+  for (std::string& text : texts) vmOptions.push_back({text.data(), nullptr});
+  JavaVMInitArgs arguments{JNI_VERSION_1_4, jint(vmOptions.size()), vmOptions.data(), JNI_FALSE};
+  JavaVM* vm = nullptr;
+  if (JNI_CreateJavaVM(&vm, reinterpret_cast<void**>(&java), &arguments) == JNI_OK) return true;
+  std::fprintf(stderr, "Can't start the Java VM\n");
+  return false;
+}
+
+bool JavaMachine::TellSurfaceCreated(int width, int height) {
+  return CallRenderer("onSurfaceCreated", "(II)V", {{.i = width}, {.i = height}});
+}
+
+bool JavaMachine::TellSurfaceChanged() {
+  return CallRenderer("onSurfaceChanged", "()V");
+}

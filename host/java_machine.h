@@ -1,0 +1,14 @@
+#pragma once
+
+#include "host/options.h"
+
+// The Java VM in this process, with the classes of host/java. They read the server's address from the
+// property "vantor.server" and this run's private folder from "vantor.folder".
+class JavaMachine {
+ public:
+  static bool Start(const Options& options);
+
+  // Through the phone's renderer, which loads the game library on the first call.
+  static bool TellSurfaceCreated(int width, int height);
+  static bool TellSurfaceChanged();
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "host/options.h"
+
+// Makes the folders of this run and tells the engine where everything lies: downloads, the player's settings,
+// and what lies over the app's resources ("config.xml" with the server's address). False after saying why.
+bool PrepareRunFolder(const Options& options);
