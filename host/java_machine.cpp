@@ -7,6 +7,7 @@
 
 #include "engine/storage/files.h"
 
+namespace host {
 namespace {
 
 constexpr const char* kRenderer = "com/morvane/VANTORGL/GameRenderer";
@@ -51,3 +52,5 @@ bool JavaMachine::TellSurfaceCreated(int width, int height) {
 bool JavaMachine::TellSurfaceChanged() {
   return CallRenderer("onSurfaceChanged", "()V");
 }
+
+}  // namespace host

@@ -2,6 +2,8 @@
 
 #include "host/options.h"
 
+namespace host {
+
 // The Java VM in this process, with the classes of host/java. They read the server's address from the
 // property "vantor.server" and this run's private folder from "vantor.folder".
 class JavaMachine {
@@ -12,3 +14,5 @@ class JavaMachine {
   static bool TellSurfaceCreated(int width, int height);
   static bool TellSurfaceChanged();
 };
+
+}  // namespace host

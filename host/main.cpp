@@ -1,3 +1,31 @@
-int main() {
+#include <cstdio>
+#include <utility>
+
+#include "engine/base/director.h"
+#include "host/phone.h"
+
+namespace {
+
+bool IsMinimised() {
+  SDL_Window* window = SDL_GL_GetCurrentWindow();
+  return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
+}  // namespace
+
+// Opens the game in a window and runs it until it ends.
+int main(int argc, char** argv) {
+  auto options = host::TakeOptions(argc, argv);
+  if (!options || argc > 0) {
+    std::fprintf(stderr, "vantor [options]\n%s", host::kOptionsHelp);
+    return 2;
+  }
+  auto phone = host::Phone::SwitchOn(*options, false);
+  if (!phone || !phone->StartGame()) return 1;
+
+  for (bool wasMinimised = false; !engine::Director::Get().IsEnded();) {
+    engine::Director::Get().Frame();
+    if (std::exchange(wasMinimised, IsMinimised()) && !wasMinimised) phone->ShowAgain();
+  }
   return 0;
 }

@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+namespace host {
+
 const char* const kOptionsHelp =
     "  --size WIDTHxHEIGHT   pixels of the window (540x900)\n"
     "  --resources FOLDER    the built content\n"
@@ -60,3 +62,5 @@ std::optional<Options> TakeOptions(int& argc, char**& argv) {
 std::string GetProgramFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/";
 }
+
+}  // namespace host

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 
+namespace host {
+
 // How a run of the game was asked for.
 struct Options {
   int width = 540, height = 900;                // pixels of the window
@@ -21,3 +23,5 @@ std::optional<Options> TakeOptions(int& argc, char**& argv);
 
 // The folder of the program, with "/" at its end.
 std::string GetProgramFolder();
+
+}  // namespace host

@@ -6,6 +6,7 @@
 
 #include "engine/storage/files.h"
 
+namespace host {
 namespace {
 
 bool WriteConfig(const Options& options, const std::string& path) {
@@ -39,3 +40,5 @@ bool PrepareRunFolder(const Options& options) {
   engine::SetPrivateFolder(run / "private");
   return true;
 }
+
+}  // namespace host

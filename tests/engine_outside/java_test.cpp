@@ -17,7 +17,7 @@ constexpr const char* kTextTwice = "(Ljava/lang/String;Ljava/lang/String;)Ljava/
 class JavaTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    ASSERT_TRUE(JavaMachine::Start({}));
+    ASSERT_TRUE(host::JavaMachine::Start({}));
     JavaVM* vm;
     jsize count;
     JNI_GetCreatedJavaVMs(&vm, 1, &count);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include "host/options.h"
+#include "host/window.h"
+
+namespace host {
+
+// The phone on which the game runs: this run's folders, a window and a Java VM. There is one in a process.
+class Phone {
+ public:
+  // None after saying why. Headless it needs neither a display nor a sound device.
+  static std::unique_ptr<Phone> SwitchOn(const Options& options, bool headless);
+
+  bool StartGame();  // through Java, which loads the game library
+  // After the window came back to the front.
+  void ShowAgain();
+  // The phone took the surface away while another app was in front; the game builds it up again.
+  bool RenewSurface();
+
+ private:
+  std::unique_ptr<Window> window_;
+};
+
+}  // namespace host
