@@ -30,6 +30,9 @@ void TextLabel::SetCaption(const std::string& utf8) {
 std::string TextLabel::GetCaption() const {
   return layout_->text;
 }
+Rect TextLabel::GetTextBox() const {
+  return {0, 0, GetContentSize().width, GetContentSize().height};
+}
 void TextLabel::SetFont(const std::string&) {}
 void TextLabel::SetFontSize(float size) {
   layout_->fontSize = size;
@@ -65,6 +68,9 @@ void BitmapLabel::SetCaption(const std::string& utf8) {
 }
 std::string BitmapLabel::GetCaption() const {
   return layout_->text;
+}
+Rect BitmapLabel::GetTextBox() const {
+  return {0, 0, GetContentSize().width, GetContentSize().height};
 }
 void BitmapLabel::SetFont(const std::string&) {
   BuildCharacters();

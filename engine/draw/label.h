@@ -16,6 +16,8 @@ class TextInterface {
   virtual ~TextInterface() = default;
   virtual void SetCaption(const std::string& utf8) = 0;  // the content size is right at once
   virtual std::string GetCaption() const = 0;
+  // Where the characters stand, in the label's own coordinates. A label with set dimensions may be larger.
+  virtual Rect GetTextBox() const = 0;
 };
 
 // Text in a TrueType font, rasterised for the size at which it appears.
@@ -30,6 +32,7 @@ class TextLabel : public Sprite, public TextInterface {
 
   void SetCaption(const std::string& utf8) override;
   std::string GetCaption() const override;
+  Rect GetTextBox() const override;
   void SetFont(const std::string& path);
   void SetFontSize(float size);
   float GetFontSize() const;
@@ -55,6 +58,7 @@ class BitmapLabel : public Node, public TextInterface {
 
   void SetCaption(const std::string& utf8) override;
   std::string GetCaption() const override;
+  Rect GetTextBox() const override;
   void SetFont(const std::string& fntPath);
   void SetAlignment(TextAlign align);
   void SetWidth(float width);  // wraps there; 0 is free
