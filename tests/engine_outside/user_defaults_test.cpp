@@ -49,16 +49,16 @@ TEST_F(UserDefaultsTest, KeepsEveryKindOfValueAndTellsNeverSetFromEmpty) {
 }
 
 TEST_F(UserDefaultsTest, AFlushThatIsKilledLeavesTheOldValuesOrTheNewOnes) {
+  auto store = [this](char letter) {
+    defaults_.SetString("first", std::string(200000, letter));
+    defaults_.SetString("second", std::string(200000, letter));
+    return defaults_.Flush();
+  };
+  ASSERT_TRUE(store('A'));
   for (int round = 0; round < 15; ++round) {
     pid_t child = fork();
-    if (child == 0) {
-      for (int i = 0;; ++i) {
-        std::string value(200000, char('a' + i % 26));
-        defaults_.SetString("first", value);
-        defaults_.SetString("second", value);
-        defaults_.Flush();
-      }
-    }
+    while (child == 0)
+      for (char letter = 'a'; letter <= 'z'; ++letter) store(letter);
     usleep(20000 + 1700 * round);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
