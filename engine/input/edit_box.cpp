@@ -22,7 +22,8 @@ bool IsContinuationByte(char byte) {
 }
 
 int CountCharacters(const std::string& utf8) {
-  return static_cast<int>(std::count_if(utf8.begin(), utf8.end(), [](char c) { return !IsContinuationByte(c); }));
+  return static_cast<int>(
+      std::count_if(utf8.begin(), utf8.end(), [](char c) { return !IsContinuationByte(c); }));
 }
 
 std::string KeepCharacters(const std::string& utf8, int count) {

@@ -9,12 +9,11 @@
 
 namespace engine {
 
-// The parsed form of a layout file. It knows nothing of window, parent, language or speed, so one serves every
-// instance.
+// The parsed form of a layout file. It knows nothing of window, parent, language or speed, so one serves
+// every instance.
 
 // In the order in which they are set: a picture brings a size with it, a colour reaches a button's title.
 enum class PropertyId : uint8_t {
-  kLanguage,
   kParticles,  // one of many, see particle_properties.h
   kAdditive,
   kPicture,
@@ -64,11 +63,12 @@ struct LayoutCorner {
 };
 
 struct LayoutElement {
-  std::string className;   // "" for a nested file
-  std::string source;      // the nested file
+  std::string className;  // "" for a nested file
+  std::string source;     // the nested file
   std::string member, selector;
-  unsigned events = 0;
+  unsigned events = 32;  // touch up inside
   LayoutCorner corner;
+  bool language = false;                   // pictures are those of the player's language
   std::vector<LayoutProperty> properties;  // sorted by id
   std::vector<CustomProperty> custom;      // as they stand in the file
   std::vector<int> keyed;                  // what sequences move: places in LayoutFile::keyed

@@ -25,7 +25,6 @@ constexpr unsigned kPictureNodes = kSpriteNode | kNineSliceNode | kControlButton
 constexpr unsigned kLabelNodes = kTextLabelNode | kBitmapLabelNode;
 
 constexpr Attribute kAttributes[] = {
-    {"language", PropertyId::kLanguage, ValueType::kFlag, kPictureNodes},
     {"additive", PropertyId::kAdditive, ValueType::kFlag, kSpriteNode | kParticleNode},
     {"picture", PropertyId::kPicture, ValueType::kPicture, kPictureNodes},
     {"picture-highlighted", PropertyId::kPictureHighlighted, ValueType::kPicture, kControlButtonNode},
@@ -111,7 +110,8 @@ class LayoutParser {
   int GetLine(const pugi::xml_node& node) const { return GetLine(node.offset_debug()); }
 
   LayoutElement ReadElement(const pugi::xml_node& node, int depth);
-  void ReadAttribute(const pugi::xml_node& node, const pugi::xml_attribute& attribute, LayoutElement& element);
+  void ReadAttribute(const pugi::xml_node& node, const pugi::xml_attribute& attribute,
+                     LayoutElement& element);
   bool ReadBinding(const pugi::xml_attribute& attribute, LayoutElement& element);
   bool ReadCorner(const pugi::xml_attribute& attribute, LayoutElement& element);
   bool ReadCustom(const pugi::xml_attribute& attribute, LayoutElement& element);
@@ -120,7 +120,8 @@ class LayoutParser {
 
   void ReadSequences(const pugi::xml_node& root);
   void ReadKeys(const pugi::xml_node& node, LayoutElement& element, bool isRoot);
-  bool ReadKey(std::string_view text, const Attribute& attribute, KeyedProperty& keyed, LayoutKey& key);
+  bool ReadKey(std::string_view text, const Attribute& attribute, bool language, KeyedProperty& keyed,
+               LayoutKey& key);
   int FindKeyed(const Attribute& attribute, LayoutElement& element);
 
   const std::string& text_;
@@ -172,6 +173,7 @@ LayoutElement LayoutParser::ReadElement(const pugi::xml_node& node, int depth) {
   element.line = GetLine(node);
   bool isFile = std::string_view(node.name()) == "file";
   if (!isFile) element.className = node.name();
+  element.language = node.attribute("language").as_bool();
 
   for (const pugi::xml_attribute& attribute : node.attributes()) ReadAttribute(node, attribute, element);
   // A corner alone is a position too.
@@ -215,6 +217,8 @@ bool LayoutParser::ReadBinding(const pugi::xml_attribute& attribute, LayoutEleme
     element.member = attribute.value();
   } else if (name == "selector") {
     element.selector = attribute.value();
+  } else if (name == "language") {
+    return element.language || std::string_view(attribute.value()) == "false";
   } else if (name == "src" && element.className.empty()) {
     element.source = attribute.value();
   } else if (name == "events") {
@@ -270,7 +274,8 @@ bool LayoutParser::ReadProperty(const pugi::xml_node& node, const pugi::xml_attr
     AddProperty(element, known->id, value);
     return true;
   }
-  if (const FrameAttribute* frame = FindByName(std::begin(kFrameAttributes), std::end(kFrameAttributes), name)) {
+  if (const FrameAttribute* frame =
+          FindByName(std::begin(kFrameAttributes), std::end(kFrameAttributes), name)) {
     value.text = node.attribute("atlas").value();
     value.frame = attribute.value();
     if (!(frame->classes & nodeClass) || value.text.empty() || value.frame.empty()) return false;
@@ -288,6 +293,7 @@ bool LayoutParser::ReadProperty(const pugi::xml_node& node, const pugi::xml_attr
 void LayoutParser::AddProperty(LayoutElement& element, PropertyId id, const LayoutValue& value,
                                int particleProperty) {
   element.properties.push_back({id, particleProperty, value});
+  element.properties.back().value.inLanguageFolder = element.language;
 }
 
 // -- Sequences
@@ -341,7 +347,7 @@ void LayoutParser::ReadKeys(const pugi::xml_node& node, LayoutElement& element, 
   track.keyed = FindKeyed(*known, element);
   for (std::string_view text : SplitLayoutText(node.attribute("values").value(), ';')) {
     LayoutKey key;
-    if (ReadKey(text, *known, file_->keyed[track.keyed], key)) {
+    if (ReadKey(text, *known, element.language, file_->keyed[track.keyed], key)) {
       track.keys.push_back(key);
     } else {
       Complain(line, "'%s' is no key", std::string(text).c_str());
@@ -364,8 +370,8 @@ void LayoutParser::ReadKeys(const pugi::xml_node& node, LayoutElement& element, 
 }
 
 // "time value [easing]"; a picture has no easing.
-bool LayoutParser::ReadKey(std::string_view text, const Attribute& attribute, KeyedProperty& keyed,
-                           LayoutKey& key) {
+bool LayoutParser::ReadKey(std::string_view text, const Attribute& attribute, bool language,
+                           KeyedProperty& keyed, LayoutKey& key) {
   size_t start = text.find_first_not_of(" \t\r\n");
   if (start == std::string_view::npos) return false;
   text.remove_prefix(start);
@@ -380,6 +386,7 @@ bool LayoutParser::ReadKey(std::string_view text, const Attribute& attribute, Ke
 
   if (attribute.id == PropertyId::kPicture) {
     if (!ParseLayoutValue(text, ValueType::kPicture, {}, value)) return false;
+    value.inLanguageFolder = language;
     key.easing = Easing::kInstant;
     key.numbers[0].value = static_cast<double>(keyed.pictures.size());
     keyed.pictures.push_back(std::move(value));

@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/layout/node_loader.h"
@@ -34,8 +35,9 @@ struct LayoutNames {
     int line = 0;
   };
   std::string rootClass;
-  std::vector<Entry> members, selectors;
-  std::vector<std::string> sequences, files, pictures, fonts;
+  std::vector<Entry> nodes, members, selectors;  // of nodes the class is the name
+  std::vector<std::string> sequences, files, fonts;
+  std::vector<std::string> pictures;  // paths; a property list with "#" and the frame's name
 };
 // Gives the mistakes found, each with its line; empty when the text is right.
 std::vector<std::string> InspectLayout(const std::string& bytes, LayoutNames* names);

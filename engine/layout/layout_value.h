@@ -30,6 +30,7 @@ struct Measure {
 struct LayoutValue {
   std::array<Measure, 4> numbers;
   std::string text, frame;
+  bool inLanguageFolder = false;  // the picture
 
   float GetNumber(size_t i = 0) const { return static_cast<float>(numbers[i].value); }
   int GetInteger() const { return static_cast<int>(numbers[0].value); }

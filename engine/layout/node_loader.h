@@ -2,17 +2,12 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
+#include <vector>
 
-#include "engine/base/object.h"
+#include "engine/scene/node.h"
 
 namespace engine {
-
-class ControlButton;
-class BitmapLabel;
-class Layer;
-class Node;
-class ScrollView;
-class Sprite;
 
 // Makes the nodes of one class from a layout, and takes their custom properties.
 class NodeLoader {
@@ -20,7 +15,8 @@ class NodeLoader {
   virtual ~NodeLoader() = default;
   virtual Ref<Node> CreateNode();
 
-  // Custom properties. False passes the property on (an unknown one is then logged).
+  // Custom properties. False passes the property on: the engine takes a button's titles ("title|1" to
+  // "title|3": normal, highlighted, disabled), and an unknown one is logged.
   virtual bool HandleFloatProperty(Node*, const std::string&, float) { return false; }
   virtual bool HandleIntProperty(Node*, const std::string&, int) { return false; }
   virtual bool HandleStringProperty(Node*, const std::string&, const std::string&) { return false; }
@@ -49,6 +45,10 @@ class NodeLoaderLibrary {
 
  private:
   NodeLoaderLibrary();
+  void RegisterEngineClasses();
+
+  std::unordered_map<std::string, std::unique_ptr<NodeLoader>> loaders_;
+  std::vector<std::unique_ptr<NodeLoader>> replaced_;  // a layout that is being read may still use them
 };
 
 }  // namespace engine

@@ -4,11 +4,13 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/geometry.h"
 #include "engine/base/object.h"
 
 namespace engine {
 
 class Node;
+struct LayoutFile;
 
 // Hears the name of every sequence that ended. A manager has one delegate, and holds it.
 class TimelineDelegate : public Object {
@@ -46,6 +48,17 @@ class TimelineManager : public Object {
  private:
   friend class LayoutReader;
   struct State;
+
+  // While its file is being read.
+  void SetFile(std::shared_ptr<const LayoutFile> file, float speed);
+  void SetRootNode(Node* root);
+  void BindNode(int keyedProperty, Node* node, Size parentSize);
+
+  void Start(int sequence, float tweenSeconds);
+  void ReportUnknownSequences();
+  void Advance(float seconds);
+  void EndSequence(float secondsLeft);
+
   std::unique_ptr<State> state_;
 };
 
