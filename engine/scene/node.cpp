@@ -7,6 +7,7 @@
 
 #include "engine/base/director.h"
 #include "engine/draw/renderer.h"
+#include "engine/input/touch_dispatcher.h"
 #include "engine/layout/timeline_manager.h"
 #include "engine/scene/action_manager.h"
 
@@ -158,6 +159,7 @@ void Node::OnEnter() {
 void Node::OnExit() {
   onStage_ = false;
   GetScheduler().PauseTarget(this);
+  if (GetTouchRole() != TouchRole::kNone) TouchDispatcher::Get().Forget(this);
   for (const Ref<Node>& child : std::vector(children_))
     if (child->parent_ == this && child->onStage_) child->OnExit();
 }

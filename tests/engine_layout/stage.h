@@ -1,0 +1,67 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/director.h"
+#include "engine/base/log.h"
+#include "engine/layout/layout_reader.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/file_cache.h"
+#include "engine/storage/files.h"
+
+// A running scene in a window of 720 x 1280 points, layouts of its own, and fingers.
+class Stage : public testing::Test {
+ protected:
+  Stage() {
+    director_.SetFrameSize(720, 1280);
+    director_.SetDesignSize(720, 1280);
+    std::filesystem::create_directories(folder_);
+    engine::SetResourceFolder(folder_);
+    engine::FileCache::Get().Purge();
+    engine::SetProblemListener([this](const std::string& line) { problems_.push_back(line); });
+    scene_ = engine::Scene::create();
+    director_.RunScene(scene_.get());
+    Step();
+  }
+  ~Stage() override {
+    // What a test leaves behind would reach into the next one.
+    director_.ReplaceScene(engine::Scene::create().get());
+    scene_ = nullptr;
+    Step();
+    engine::SetProblemListener(nullptr);
+    std::filesystem::remove_all(folder_);
+  }
+
+  void Step(int frames = 1, float dt = 1 / 60.f) {
+    while (frames-- > 0) director_.Frame(dt);
+  }
+
+  void WriteLayout(const std::string& name, const std::string& text) {
+    std::ofstream(folder_ + name) << text;
+    engine::FileCache::Get().Purge();
+  }
+  // Reads a layout from its text and puts it on the stage.
+  template <class T = engine::Node>
+  Ref<T> Show(const std::string& text, engine::LayoutOptions options = {}) {
+    Ref<engine::Node> node = engine::ReadLayoutFromBytes(text, options);
+    if (node) scene_->AppendChild(node.get());
+    return dynamic_cast<T*>(node.get());
+  }
+
+  // Fingers, in points of the window; y counts up.
+  void Press(float x, float y, int finger = 0) { director_.TouchBegan(finger, {x, 1280 - y}); }
+  void Move(float x, float y, int finger = 0) { director_.TouchMoved(finger, {x, 1280 - y}); }
+  void Release(float x, float y, int finger = 0) { director_.TouchEnded(finger, {x, 1280 - y}); }
+  void Tap(float x, float y) {
+    Press(x, y);
+    Release(x, y);
+  }
+
+  engine::Director& director_ = engine::Director::Get();
+  Ref<engine::Scene> scene_;
+  std::vector<std::string> problems_;
+  const std::string folder_ = testing::TempDir() + "vantor_layouts/";
+};
