@@ -40,7 +40,6 @@ class BaseUi : public engine::Layer, public BoundLayout, public UiCommandHandler
 
  private:
   UiId id_;
-  engine::Vec2 shownPosition_;
   std::unique_ptr<VisibilityAnimationManager> visibilityAnimation_;
   bool staticLoad_ = true;
 };

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/layout/layout_client.h"
-#include "engine/layout/timeline_manager.h"
 #include "engine/scene/node.h"
 
 // The names that a layout class knows: which member takes which node, which handler which button. The class
@@ -64,6 +63,11 @@ class LayoutBinder {
     handlers_.back().optional = true;
   }
 
+  // A button that only keeps touches from what lies behind it.
+  void HandleNothing(const std::string& selector) {
+    AddHandler(selector, [](engine::Object*, unsigned) {});
+  }
+
   // Sequences that the class plays by name; the tests hold the layout against them.
   void Sequence(const std::string& name) { sequences_.push_back(name); }
 
@@ -97,7 +101,7 @@ class BoundLayout : public engine::LayoutClient {
  public:
   bool AssignMember(engine::Object* target, const std::string& name, engine::Node* node) override;
   engine::ControlHandler ResolveControlHandler(engine::Object* target, const std::string& selector) override;
-  void SetAnimationManager(engine::TimelineManager* manager) override { timeline_ = manager; }
+  void SetAnimationManager(engine::TimelineManager* manager) override;
   // Checks what is missing, then calls OnNodesLoaded.
   void OnLayoutLoaded(engine::Node* node, engine::NodeLoader* loader) final;
 
@@ -105,11 +109,8 @@ class BoundLayout : public engine::LayoutClient {
 
  protected:
   virtual void OnNodesLoaded() {}
-  engine::TimelineManager* GetTimeline() const { return timeline_.get(); }
-  void ReleaseTimeline() { timeline_.Reset(); }
 
  private:
   LayoutBinder& GetBinder();
   std::unique_ptr<LayoutBinder> binder_;  // only while the layout is being read
-  Ref<engine::TimelineManager> timeline_;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <optional>
 #include <set>
 #include <vector>
@@ -22,8 +21,6 @@ class UiCommand {
       : type_(type), option_(option) {
     if (withPayload) payload_.emplace(128);
   }
-  UiCommand(const UiCommand& other);
-  UiCommand& operator=(const UiCommand& other);
 
   UiCommandType Type() const { return type_; }
   UiCommandOptionType Option() const { return option_; }
@@ -46,11 +43,13 @@ class UiCommandHandler {
   virtual void RegisterHandleCommandType(UiCommandType type);
 
   const std::set<UiCommandType>& GetHandledTypes() const { return handledTypes_; }
-  // An unloaded screen and the widgets in it hear nothing any more, though they are destroyed a little later.
+  // Hears nothing any more, until it regains its types.
   void LoseAllCommands();
+  void RegainAllCommands();
 
  private:
   std::set<UiCommandType> handledTypes_;
+  bool isDeaf_ = false;
 };
 
 // Delivers commands to the handlers of their type, at once and in the order of their registration.
@@ -67,8 +66,12 @@ class UiCommandSubject {
   bool IsSubjectActive() const { return active_; }
 
  private:
-  struct Subscribers;
-  std::map<UiCommandType, std::shared_ptr<Subscribers>> subscribers_;
+  // The handlers of one type. Those that leave during a delivery leave a gap, closed when it is over.
+  struct Subscribers {
+    std::vector<UiCommandHandler*> handlers;
+    int deliveries = 0;
+  };
+  std::map<UiCommandType, Subscribers> subscribers_;
   bool active_ = false;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -32,8 +33,9 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   // -- Loading: scenes queue their screens, load one a frame and attach them
   int PrepareStaticLoadingUi(SceneType scene);
   int PrepareLoadingUi(SceneType scene);
-  bool DoLoading();  // true when nothing waits any more
-  int GetLoadingUiCount() const;
+  bool DoLoading();               // true when nothing waits any more
+  int GetLoadingUiCount() const;  // loaded and not attached yet
+  UiId GetLoadingUiId() const;    // whose layout is being read
   int GetWaitingUiSize() const;
   void AttachLoadedUiList(GameScene* scene);
   void PrepareUnloadingUi(SceneType scene);
@@ -83,7 +85,28 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void DoChangeDayProcess() {}
 
  private:
-  UiManager();
   struct State;
+
+  UiManager();
+  void Start();
+  void ReadyLoadUiResource();  // "GameRes/ui.xml"
+  void RegisterCommands();
+  const UiInfo* FindRow(const std::function<bool(const UiInfo&)>& fits) const;
+  const UiInfo* FindLoaded(UiId id) const;
+
+  bool Load(UiInfo& row);
+  void UnloadScreen(UiInfo& row);
+  void Unload(UiInfo& row);  // the proxy too
+
+  void AskActiveUiToLeave();
+  bool ShowUiInCurScene(UiId id);
+  void CompleteSwitch(UiId target);
+  void CompleteBack();
+  UiId PopBackStack();
+  void SendAfterCreate(UiId shown);
+  void SendAfterBack(UiId shown, UiId left);
+  void ShowFriendshipReplyBox();
+  void AskSendFriendshipRequest(const DataStream& payload);
+
   std::unique_ptr<State> state_;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -9,6 +10,15 @@
 
 class BaseUi;
 class UiProxy;
+
+// The lobby's tutorial as the screen manager knows it. It lives with the screens, which register it.
+class LobbyTutorial {
+ public:
+  virtual ~LobbyTutorial() = default;
+  virtual void Init() = 0;
+  virtual void Uninit() = 0;
+  virtual void MakeTutorial(int grade) = 0;
+};
 
 // Which class stands behind the name of a screen or widget. Every folder of screens adds its own in one
 // function.
@@ -23,6 +33,7 @@ class UiRegistry {
   }
   void AddScreen(const std::string& name, UiId id, std::unique_ptr<engine::NodeLoader> loader);
   void AddProxy(UiId id, std::function<std::unique_ptr<UiProxy>()> make);
+  void SetTutorial(std::function<std::unique_ptr<LobbyTutorial>()> make) { makeTutorial_ = std::move(make); }
   // A widget or list inside a screen.
   template <class T>
   void AddWidget(const std::string& name) {
@@ -32,11 +43,16 @@ class UiRegistry {
     AddScreen(name, UiId::kEmbedded, std::move(loader));
   }
 
-  UiId FindId(const std::string& name) const;  // kNone when nobody registered it
-  std::unique_ptr<UiProxy> MakeProxy(UiId id) const;
+  UiId FindId(const std::string& name) const;         // kNone when nobody registered it
+  std::unique_ptr<UiProxy> MakeProxy(UiId id) const;  // none for screens without one
+  std::unique_ptr<LobbyTutorial> MakeTutorial() const { return makeTutorial_ ? makeTutorial_() : nullptr; }
 
  private:
   UiRegistry() = default;
+
+  std::map<std::string, UiId> ids_;
+  std::map<UiId, std::function<std::unique_ptr<UiProxy>()>> proxies_;
+  std::function<std::unique_ptr<LobbyTutorial>()> makeTutorial_;
 };
 
 // One function per folder; the screen manager calls them all while it starts.

@@ -1,0 +1,3 @@
+#include "game/ui/ui_registry.h"
+
+void RegisterSocialScreens() {}

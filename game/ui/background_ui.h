@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/ui/base_ui.h"
+
+// The picture behind the lobby's pages.
+class BackgroundUi : public BaseUi {
+ public:
+  BackgroundUi() : BaseUi(UiId::kBackgroundUi) {}
+  void Prepare() override {}
+
+ private:
+  void Bind(LayoutBinder&) override {}
+};

@@ -1,0 +1,171 @@
+#include "game/ui/input_message_box_ui.h"
+
+#include <algorithm>
+
+#include "engine/base/director.h"
+#include "game/app/util_language.h"
+#include "game/app/util_scene.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ready_boxes.h"
+#include "game/ui/ui_const.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+constexpr int kLongestNickname = 8;
+constexpr int kTypedNicknameLimit = 12;  // a little more, so that the player sees why it is refused
+constexpr int kTypedCouponLimit = 16;
+
+int CountCharacters(const std::string& utf8) {
+  return static_cast<int>(std::count_if(utf8.begin(), utf8.end(), [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+std::string GetNickname() {
+  const UserData* player = LobbyContext::GetMyUserData();
+  return player ? player->GetNickName() : "";
+}
+
+}  // namespace
+
+void InputMessageBoxUi::Bind(LayoutBinder& layout) {
+  layout.Bind("edit_box_pos", editBoxPosition_);
+  layout.Bind("label_title", title_);
+  layout.Bind("label_desc1", firstDescription_);
+  layout.Bind("label_desc2", secondDescription_);
+  layout.Bind("btn_confirm", confirm_);
+  layout.Bind("btn_cancel", cancel_);
+  layout.Handle("ConfirmBtnSelector", this, &InputMessageBoxUi::ConfirmBtnSelector);
+  layout.Handle("CancelBtnSelector", this, &InputMessageBoxUi::CancelBtnSelector);
+}
+
+void InputMessageBoxUi::OnNodesLoaded() {
+  for (UiCommandType type : {UiCommandType::kShowInputMessageBox, UiCommandType::kNicknameChanged,
+                             UiCommandType::kHideNicknameInput, UiCommandType::kShowNicknameInput,
+                             UiCommandType::kUseCouponReplied, UiCommandType::kHideInputMessageBox,
+                             UiCommandType::kShowCouponInput}) {
+    RegisterHandleCommandType(type);
+  }
+  const auto background =
+      engine::NineSliceSprite::create("Graphics/InitScene/Image/transparent_image.png", {0, 0, 373, 58});
+  editBox_ = engine::EditBox::create({370, 45}, background.get());
+  editBox_->SetInputMode(engine::EditBoxMode::kSingleLine);
+  editBox_->SetInputFlag(engine::EditBoxFlag::kSensitive);
+  editBox_->SetMaximumLength(kTypedNicknameLimit);
+  editBox_->SetZoomOnTouch(false);
+  editBox_->SetEditDelegate(this);
+  editBox_->SetScale(engine::Director::Get().GetUiScale());
+  if (editBoxPosition_) editBoxPosition_->AppendChild(editBox_.get(), 1);
+  Hide();
+}
+
+void InputMessageBoxUi::HandleUiCommand(const UiCommand& command) {
+  const bool nickname = IsOpenFor(InputMessageBoxType::kNickname);
+  const bool coupon = IsOpenFor(InputMessageBoxType::kCoupon);
+  switch (command.Type()) {
+    case UiCommandType::kShowInputMessageBox:
+      type_ = command.Payload().Take<InputMessageBoxType>();
+      Show();
+      break;
+    case UiCommandType::kNicknameChanged:
+      if (nickname) Hide();
+      break;
+    case UiCommandType::kHideNicknameInput:
+      if (nickname) SetVisibleEditBox(false);
+      break;
+    case UiCommandType::kShowNicknameInput:
+      if (nickname) SetVisibleEditBox(true);
+      break;
+    case UiCommandType::kUseCouponReplied:
+      if (!coupon) break;
+      SetVisibleEditBox(false);
+      if (command.Payload().Take<bool>()) {
+        ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
+                       ClientDb::GetCaption("use_coupon_title", true),
+                       ClientDb::GetCaption("use_coupon_desc", true), UiCommandType::kHideInputMessageBox,
+                       MessageBoxBtnType::kConfirm);
+      }
+      break;
+    case UiCommandType::kHideInputMessageBox:
+      if (coupon) Hide();
+      break;
+    case UiCommandType::kShowCouponInput:
+      if (coupon) SetVisibleEditBox(true);
+      break;
+    default: break;
+  }
+}
+
+void InputMessageBoxUi::Show() {
+  BaseUi::Show();
+  SetVisibleEditBox(true);
+  if (type_ == InputMessageBoxType::kNickname) {
+    editBox_->SetMaximumLength(kTypedNicknameLimit);
+    editBox_->SetCaption(GetNickname());
+    SetTexts("change_nick_name_failed_title", "change_nick_name_desc_1", "change_nick_name_desc_2");
+    Util::ChangeControlButtonSprite(
+        confirm_.get(),
+        Util::ConvertResourcePathByLanguageOpt("Graphics/Lobby/UI/Image/system/kor/system_btn_8.png"));
+  } else if (type_ == InputMessageBoxType::kCoupon) {
+    editBox_->SetMaximumLength(kTypedCouponLimit);
+    editBox_->SetCaption("");
+    SetTexts("input_coupon_title", "input_coupon_desc_1", "input_coupon_desc_2");
+    Util::ChangeControlButtonSprite(
+        confirm_.get(), UiManager::Get()->GetConst().GetMessageBoxButton(MessageBoxBtnType::kConfirm));
+  }
+}
+
+void InputMessageBoxUi::Hide() {
+  SetVisibleEditBox(false);
+  BaseUi::Hide();
+}
+
+// A field out of the window ends its editing by itself.
+void InputMessageBoxUi::SetVisibleEditBox(bool visible) {
+  const float place = visible ? 0 : 10000 * engine::Director::Get().GetUiScale();
+  editBox_->SetPosition(place, place);
+}
+
+void InputMessageBoxUi::SetTexts(const std::string& titleId, const std::string& firstId,
+                                 const std::string& secondId) {
+  if (title_) title_->SetCaption(ClientDb::GetCaption(titleId, true));
+  if (firstDescription_) firstDescription_->SetCaption(ClientDb::GetCaption(firstId, true));
+  if (secondDescription_) secondDescription_->SetCaption(ClientDb::GetCaption(secondId, true));
+}
+
+void InputMessageBoxUi::OnEditingBegan(engine::EditBox* box) {
+  box->SetCaption("");
+}
+
+void InputMessageBoxUi::OnReturn(engine::EditBox* box) {
+  if (type_ == InputMessageBoxType::kNickname && box->GetCaption().empty()) box->SetCaption(GetNickname());
+}
+
+void InputMessageBoxUi::ConfirmBtnSelector() {
+  if (type_ == InputMessageBoxType::kNickname) TryRequestUpdateNickName();
+  if (type_ == InputMessageBoxType::kCoupon) TryRequestInputCoupon();
+}
+
+void InputMessageBoxUi::CancelBtnSelector() {
+  Hide();
+}
+
+void InputMessageBoxUi::TryRequestUpdateNickName() {
+  const std::string nickname = editBox_->GetCaption();
+  const int length = CountCharacters(nickname);
+  if (length < 1 || length > kLongestNickname) {
+    ShowOneButtonMessageBox("change_nickname_fail_title", "change_nickname_fail_content",
+                            UiCommandType::kShowNicknameInput);
+    SetVisibleEditBox(false);
+  } else if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) {
+    server->RequestUpdateNickname(nickname);
+  }
+}
+
+void InputMessageBoxUi::TryRequestInputCoupon() {
+  const std::string coupon = editBox_->GetCaption();
+  ServerCommunicator* server = ServerCommunicator::GetIfExists();
+  if (!coupon.empty() && server) server->RequestUseCoupon(coupon);
+}

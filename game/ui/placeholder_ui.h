@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/draw/label.h"
+#include "game/ui/base_ui.h"
+
+// Stands where a page is still to come: its name, and a button that leads back.
+class PlaceholderUi : public BaseUi {
+ public:
+  PlaceholderUi();
+  void Prepare() override { Hide(); }
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override;
+  void ExitBtnSelector();
+
+  Ref<engine::TextLabel> name_;
+};

@@ -1,0 +1,117 @@
+#include "game/ui/ready_boxes.h"
+
+#include "game/app/util_json.h"
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/ui/base_ui.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+constexpr const char* kTimeOutStatus = "268435464";  // the client's own code for a request without a reply
+
+std::string GetCaption(const std::string& id) {
+  return ClientDb::GetCaption(id, true);
+}
+
+// At most 255 bytes, cut between two characters.
+std::string FormatContent(const std::string& captionId, int number) {
+  constexpr size_t kMaximum = 255;
+  std::string text = Util::FormatText(GetCaption(captionId), {number});
+  if (text.size() <= kMaximum) return text;
+  size_t end = kMaximum;
+  while (end > 0 && (text[end] & 0xC0) == 0x80) --end;
+  text.resize(end);
+  return text;
+}
+
+void Show(const std::string& title, const std::string& content, UiCommandType reply, bool force) {
+  UiCommand box(UiCommandType::kShowOneButtonMessageBox, true);
+  box.Payload().Write(title);
+  box.Payload().Write(content);
+  box.Payload().Write(reply);
+  box.Payload().Write(MessageBoxBtnType::kConfirm);
+  PostUiCommand(box, force);
+}
+
+}  // namespace
+
+void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
+                             UiCommandType reply, MessageBoxBtnType button) {
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, GetCaption(titleCaptionId),
+                GetCaption(contentCaptionId), reply, button);
+}
+
+void ShowTwoButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
+                             UiCommandType reply1, MessageBoxBtnType button1, UiCommandType reply2,
+                             MessageBoxBtnType button2) {
+  PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, GetCaption(titleCaptionId),
+                GetCaption(contentCaptionId), reply1, button1, reply2, button2);
+}
+
+void ShowNetworkErrorMessageBox(UiCommandType reply) {
+  Show(GetCaption("network_error_title"), GetCaption("response_failed"), reply, true);
+}
+
+void ShowRetryRequestMessageBox(UiCommandType reply) {
+  ShowOneButtonMessageBox("retry_request_to_server_title", "response_failed", reply);
+}
+
+void ShowTextNoticeErrorMessageBox() {
+  ShowOneButtonMessageBox("not_receive_text_notice_title", "not_receive_text_notice",
+                          UiCommandType::kContinueAfterTextNoticeError);
+}
+
+void ShowReviewRewardMesssageBox() {
+  ShowOneButtonMessageBox("recv_review_reward_title", "recv_review_reward_content");
+}
+
+void ShowGuestWarningBox() {
+  ShowOneButtonMessageBox("guest_dont_use_title", "guest_dont_use_content");
+}
+
+void ShowNotExistTodayBattleMessageBox() {
+  ShowOneButtonMessageBox("today_battle_close_title", "today_battle_close_desc");
+}
+
+void ShowGetConfigErrorMessageBox(int code, UiCommandType reply) {
+  Show(GetCaption("unknown_error_title"), FormatContent("fail_get_config_from_server", code), reply, false);
+}
+
+void ShowDoNotSupportMessageBox() {
+  ShowOneButtonMessageBox("do_not_support_title", "do_not_support");
+}
+
+void ShowKakaoErrorMessage(int code) {
+  Show(GetCaption("unknown_error_title"), FormatContent("fail_load_kakao_info_desc", code),
+       UiCommandType::kCloseOnly, false);
+}
+
+void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply) {
+  const std::string message = LobbyContext::GetLastErrorMsgFromServer();
+  const std::string status = Util::GetJsonString(document, "status");
+  if (!message.empty()) {
+    Show(GetCaption("error_from_server_title"), message, reply, true);
+  } else if (status == kTimeOutStatus) {
+    Show(GetCaption("server_response_error_title"), GetCaption("relogin_process"), UiCommandType::kRelogin,
+         true);
+  } else {
+    Show(GetCaption("unknown_error_title"), FormatContent("unknown_error_content", Util::Str2Int(status)),
+         reply, true);
+  }
+}
+
+void ShowPurchaseSuccessBox() {
+  UiManager* manager = UiManager::Get();
+  if (!manager) return;
+  // Above the tutorial, until the box is read.
+  if (manager->GetUi(UiId::kLobbyTutorialUi)) {
+    if (BaseUi* box = manager->GetUi(UiId::kMessageBoxUi)) {
+      box->SetZOrder(manager->GetUiOriginDepth(UiId::kLobbyTutorialUi) + 1);
+    }
+    PostUiCommand(UiCommandType::kDisableTutorialTouch);
+  }
+  ShowOneButtonMessageBox("unknown_error_title", "success_purchase_content",
+                          UiCommandType::kRestoreMessageBoxDepth);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <rapidjson/document.h>
+
+#include <string>
+
+#include "game/data/game_types.h"
+#include "game/ui/ui_command.h"
+
+// Message boxes with fixed wording, the same wherever they come from. `reply` is posted when the button is
+// pressed. Forced ones appear even while a scene builds its screens.
+
+void ShowNetworkErrorMessageBox(UiCommandType reply);  // forced
+void ShowRetryRequestMessageBox(UiCommandType reply);
+void ShowTextNoticeErrorMessageBox();
+void ShowReviewRewardMesssageBox();
+void ShowGuestWarningBox();
+void ShowNotExistTodayBattleMessageBox();
+void ShowGetConfigErrorMessageBox(int code, UiCommandType reply);
+void ShowDoNotSupportMessageBox();
+void ShowKakaoErrorMessage(int code);
+// For a server reply that reports an error; forced.
+void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply);
+void ShowPurchaseSuccessBox();
+
+// Any other box, with captions by their ids.
+void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
+                             UiCommandType reply = UiCommandType::kCloseOnly,
+                             MessageBoxBtnType button = MessageBoxBtnType::kConfirm);
+void ShowTwoButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
+                             UiCommandType reply1, MessageBoxBtnType button1, UiCommandType reply2,
+                             MessageBoxBtnType button2);

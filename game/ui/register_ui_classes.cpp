@@ -1,0 +1,58 @@
+#include "game/ui/background_ui.h"
+#include "game/ui/input_message_box_ui.h"
+#include "game/ui/loading_deco_ui.h"
+#include "game/ui/narrow_bm_font.h"
+#include "game/ui/placeholder_ui.h"
+#include "game/ui/popup_guide_ui.h"
+#include "game/ui/resource_loading_ui.h"
+#include "game/ui/rune_item_box_image_ui.h"
+#include "game/ui/scroll_bar.h"
+#include "game/ui/text_balloon_ui.h"
+#include "game/ui/tool_tip_ui.h"
+#include "game/ui/ui_proxy.h"
+#include "game/ui/ui_registry.h"
+#include "game/ui/zoom_button.h"
+
+namespace {
+
+// Pages to which buttons lead and which are still to come. Their folders register the real ones over these.
+void RegisterPlaceholders(UiRegistry& registry) {
+  registry.AddWidget<PlaceholderUi>("PlaceholderUi");
+  registry.AddScreen<PlaceholderUi>("SpiritPageUi", UiId::kSpiritPageUi);
+  registry.AddScreen<PlaceholderUi>("SpiritMainUi", UiId::kSpiritMainUi);
+  registry.AddScreen<PlaceholderUi>("CardPageSelectUi", UiId::kCardPageSelectUi);
+  registry.AddScreen<PlaceholderUi>("CardInfoPageUi", UiId::kCardInfoPageUi);
+  registry.AddScreen<PlaceholderUi>("QuestPageUi", UiId::kQuestPageUi);
+  registry.AddScreen<PlaceholderUi>("ItemPageUi", UiId::kItemPageUi);
+  registry.AddScreen<PlaceholderUi>("FriendPageMainUi", UiId::kFriendPageMainUi);
+  registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
+  registry.AddScreen<PlaceholderUi>("SpiritCombinationSelectionUi", UiId::kSpiritCombinationSelectionUi);
+  registry.AddScreen<PlaceholderUi>("CharacterSelectPageUi", UiId::kCharacterSelectPageUi);
+  registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
+}
+
+}  // namespace
+
+void RegisterUiClasses() {
+  UiRegistry& registry = UiRegistry::Get();
+  RegisterPlaceholders(registry);
+
+  registry.AddScreen<BackgroundUi>("BackgroundUi", UiId::kBackgroundUi);
+  registry.AddScreen<TextBalloonUi>("TextBalloonUi", UiId::kTextBalloonUi);
+  registry.AddScreen<PopupGuideUi>("PopupGuideUi", UiId::kPopupGuideUi);
+  registry.AddProxy(UiId::kPopupGuideUi, [] {
+    return std::make_unique<CommandListProxy>(UiId::kPopupGuideUi,
+                                              std::initializer_list{UiCommandType::kShowGuidePopup},
+                                              std::initializer_list{UiCommandType::kHideGuidePopup});
+  });
+  registry.AddScreen<LoadingDecoUi>("LoadingDecoUi", UiId::kLoadingDecoUi);
+  registry.AddScreen<InputMessageBoxUi>("InputMessageBoxUi", UiId::kInputMessageBoxUi);
+  registry.AddScreen<ResourceLoadingUi>("ResourceLoadingUi", UiId::kResourceLoadingUi);
+
+  registry.AddWidget<ToolTipUi>("ToolTipUi");
+  registry.AddWidget("NarrowBMFont", std::make_unique<NarrowBMFontLoader>());
+  registry.AddWidget<RuneItemBoxImageUi>("RuneItemBoxImageUi");
+  registry.AddWidget<ScrollBarUi>("ScrollBarUi");
+  registry.AddWidget<ScrollViewControlButtonUi>("ScrollViewControlButtonUi");
+  registry.AddWidget("ZoomControlButtonUi", std::make_unique<ZoomControlButtonUiLoader>());
+}

@@ -1,0 +1,144 @@
+#include "game/ui/resource_loading_ui.h"
+
+#include <cstdlib>
+#include <vector>
+
+#include "engine/base/director.h"
+#include "engine/layout/timeline_manager.h"
+#include "game/app/common_vars.h"
+#include "game/app/game_scene.h"
+#include "game/app/util_text.h"
+#include "game/battle/battle_context.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/screens/collection/card_big_button_ui.h"
+
+ResourceLoadingUi::ResourceLoadingUi() : BaseUi(UiId::kResourceLoadingUi) {}
+
+ResourceLoadingUi::~ResourceLoadingUi() = default;
+
+void ResourceLoadingUi::Bind(LayoutBinder& layout) {
+  layout.Bind("self_btn_conn", cover_);
+  layout.HandleNothing("SelfBtnSelector");
+  layout.Bind("loading_bar", bar_);
+  layout.Bind("loading_tip", tip_);
+  layout.Bind("loading_tip_label", tipLabel_);
+  layout.Bind("node_wing", wingNode_);
+  layout.Bind("wing_image", wing_);
+  layout.Bind("node_loading", defaultLoading_);
+  layout.Bind("node_random_loading", randomLoading_);
+  layout.Bind("btn_fire_card", cards_[0]);
+  layout.Bind("btn_water_card", cards_[1]);
+  layout.Bind("btn_light_card", cards_[2]);
+  layout.Bind("label_score_reward_data", score_.value);
+  layout.Bind("label_gold_reward_data", gold_.value);
+  layout.Bind("label_exp_reward_data", experience_.value);
+  layout.Bind("label_item_reward_data", item_.value);
+  layout.Bind("label_percent_score", score_.percent);
+  layout.Bind("label_percent_gold", gold_.percent);
+  layout.Bind("label_percent_item", item_.percent);
+  layout.Bind("label_percent_exp", experience_.percent);
+  layout.Sequence("idle");
+  layout.Sequence("random_card");
+}
+
+void ResourceLoadingUi::OnNodesLoaded() {
+  RegisterHandleCommandType(UiCommandType::kLoadingPercentChanged);
+  SetProgressBar();
+  for (size_t i = 0; i < cards_.size(); ++i) {
+    if (!cards_[i]) continue;
+    cards_[i]->SetSlotProperty(kDeckElements[i], true);
+    cards_[i]->SetTouchEnabled(false);
+  }
+  for (Reward* reward : {&score_, &gold_, &item_, &experience_}) {
+    if (reward->percent) reward->position = reward->percent->GetPosition();
+  }
+  Hide();
+}
+
+void ResourceLoadingUi::SetProgressBar() {
+  if (!bar_) return;
+  progress_ = engine::ProgressTimer::create(bar_.get());
+  progress_->SetMidpoint({0, 0});
+  progress_->SetChangeRate({1, 0});
+  progress_->SetPosition(bar_->GetParent()->ToWindow(bar_->GetPosition()));
+  progress_->SetScale(engine::Director::Get().GetUiScale());
+  AppendChild(progress_.get());
+  if (wingNode_) wingNode_->SetZOrder(progress_->GetZOrder() + 1);
+}
+
+void ResourceLoadingUi::HandleUiCommand(const UiCommand& command) {
+  if (command.Type() != UiCommandType::kLoadingPercentChanged || !progress_) return;
+  progress_->SetPercentage(command.Payload().Take<float>());
+}
+
+void ResourceLoadingUi::Show() {
+  BaseUi::Show();
+  if (bar_) bar_->SetVisible(false);  // the progress bar stands in its place
+  if (!LobbyContext::GetMyUserId().empty()) ShowTip();
+  const bool randomCards = HasRandomCards();
+  if (defaultLoading_) defaultLoading_->SetVisible(!randomCards);
+  if (randomLoading_) randomLoading_->SetVisible(randomCards);
+  if (randomCards) ShowRandomCardUi();
+  if (GetTimeline()) GetTimeline()->RunSequence(randomCards ? "random_card" : "idle");
+}
+
+void ResourceLoadingUi::ShowTip() {
+  const std::string captionId = GetLoadingTipCaptionID();
+  if (tipLabel_ && !captionId.empty()) tipLabel_->SetCaption(ClientDb::GetCaption(captionId, true));
+}
+
+std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {
+  const UserData* player = LobbyContext::GetMyUserData();
+  const int rank = player ? player->GetRank() : 0;
+  std::vector<std::string> captionIds;
+  for (const pugi::xml_node& row : ClientDb::GetRows("loading_tip")) {
+    const int lowest = row.child("min_rank").text().as_int(), highest = row.child("max_rank").text().as_int();
+    if (lowest <= rank && rank <= highest) captionIds.push_back(row.child("tip_capt_id").text().get());
+  }
+  return captionIds.empty() ? "" : captionIds[lrand48() % captionIds.size()];
+}
+
+// Only before a battle from the lobby, and never before a stage.
+bool ResourceLoadingUi::HasRandomCards() const {
+  const auto* scene = dynamic_cast<GameScene*>(GetParent());
+  const UserData* player = LobbyContext::GetMyUserData();
+  return scene && scene->GetSceneType() == SceneType::kBattleLoading && player &&
+         player->GetUseRandomCard() && CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToLobby &&
+         CommonVars::GetInt(CommonVars::kPlayType) != kPlayStageBattle;
+}
+
+void ResourceLoadingUi::ShowRandomCardUi() {
+  ShowCards();
+  const int count = LobbyContext::GetMyUserData()->GetRandomCardTotalCount();
+  const auto getReward = [count](const char* field) {
+    return ClientDb::GetDBAttribute("card_random_reward", "count", std::to_string(count), field);
+  };
+  ShowReward(score_, Util::FormatText("+%.1f", {getReward("score").ToFloat()}));
+  ShowReward(gold_, Util::Int2Str(getReward("gold").ToInt()));
+  ShowReward(item_, Util::Int2Str(getReward("item").ToInt()));
+  ShowReward(experience_, Util::Int2Str(getReward("exp").ToInt()));
+}
+
+void ResourceLoadingUi::ShowCards() {
+  const auto& skills = BattleContext::GetBattleInitData().card_skills;
+  for (size_t i = 0; i < cards_.size(); ++i) {
+    if (!cards_[i]) continue;
+    const CardData* card = LobbyContext::GetMyUserData()->FindCardData(skills[i].card_no);
+    cards_[i]->SetEmptyMode(card == nullptr);
+    if (!card) continue;
+    cards_[i]->SetCardData(skills[i].card_no, skills[i].grade, card->exp, true, card->magicStoneNo, true);
+    cards_[i]->SetTodayMarkVisible(LobbyContext::IsTodayCard(card->id));
+  }
+}
+
+void ResourceLoadingUi::ShowReward(Reward& reward, const std::string& value) {
+  if (!reward.value || !reward.percent) return;
+  reward.value->SetCaption(value);
+  const float half = engine::Director::Get().GetUiScale() / 2;
+  const float valueWidth = reward.value->GetContentSize().width;
+  const float percentWidth = reward.percent->GetContentSize().width;
+  reward.value->SetPosition(reward.position.x - percentWidth * half, reward.position.y);
+  reward.percent->SetPosition(reward.position.x + valueWidth * half, reward.position.y);
+}

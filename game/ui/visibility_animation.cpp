@@ -1,0 +1,92 @@
+#include "game/ui/visibility_animation.h"
+
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
+#include "game/app/util_file.h"
+#include "game/app/util_scene.h"
+
+namespace {
+
+// The names of one kind's sequences; "" where there is none.
+class TimelineNames {
+ public:
+  explicit TimelineNames(const char* kind) {
+    Util::LoadXmlDoc("GameRes/ui.xml", document_);
+    const pugi::xml_node kinds = document_.child("root").child("visibility_ani_mgr");
+    names_ = kinds.find_child_by_attribute("ani_mgr", "type", kind);
+  }
+  std::string Get(const char* name) const { return names_.child(name).text().get(); }
+
+ private:
+  pugi::xml_document document_;
+  pugi::xml_node names_;
+};
+
+}  // namespace
+
+std::unique_ptr<VisibilityAnimationManager> VisibilityAnimationManager::CreateVisibilityAniMgr(
+    const std::string& type, engine::TimelineManager* timeline) {
+  if (type == "default") return std::make_unique<DefaultVisibilityAnimationManager>(timeline);
+  if (type == "boss_occur") return std::make_unique<BossOccurVisibilityAnimationManager>(timeline);
+  return std::make_unique<DummyVisibilityAnimationManager>();
+}
+
+void VisibilityAnimationManager::DoShowAnimation() {
+  hiding_ = false;  // or the end of a running hide sequence would take the screen away again
+  PlayShowTimeline();
+}
+
+void VisibilityAnimationManager::DoHideAnimation() {
+  if (!timeline_ || !timeline_->HasSequence(hideTimelineName_)) {
+    FinishHiding();
+    return;
+  }
+  hiding_ = true;
+  timeline_->RunSequence(hideTimelineName_, 0, [this] {
+    if (hiding_) FinishHiding();
+  });
+}
+
+void VisibilityAnimationManager::Play(const std::string& name) {
+  if (timeline_ && !name.empty()) timeline_->RunSequence(name);
+}
+
+void VisibilityAnimationManager::FinishHiding() {
+  hiding_ = false;
+  if (onHidden_) onHidden_();
+}
+
+DefaultVisibilityAnimationManager::DefaultVisibilityAnimationManager(engine::TimelineManager* timeline)
+    : VisibilityAnimationManager(timeline) {
+  const TimelineNames names("default");
+  showTimelineName_ = names.Get("show_timeline_name");
+  hideTimelineName_ = names.Get("hide_timeline_name");
+}
+
+BossOccurVisibilityAnimationManager::BossOccurVisibilityAnimationManager(engine::TimelineManager* timeline)
+    : VisibilityAnimationManager(timeline) {
+  const TimelineNames names("boss_occur");
+  showTimelineName_ = names.Get("normal_show_timeline_name");
+  bossOccurShowTimelineName_ = names.Get("boss_occur_show_timeline_name");
+  hideTimelineName_ = names.Get("hide_timeline_name");
+  RegisterHandleCommandType(UiCommandType::kBossAppeared);
+}
+
+void BossOccurVisibilityAnimationManager::HandleUiCommand(const UiCommand& command) {
+  if (command.Type() == UiCommandType::kBossAppeared) bossOccurred_ = true;
+}
+
+void BossOccurVisibilityAnimationManager::PlayShowTimeline() {
+  if (!bossOccurred_) {
+    Play(showTimelineName_);
+    return;
+  }
+  bossOccurred_ = false;
+  Play(bossOccurShowTimelineName_);
+  if (AudioManager* audio = CommonContext::GetAudioManager()) {
+    audio->PlayLobbyEventEffect(LobbySoundType::kBossIntro);
+  }
+  // The home page switches them on again when the boss has made its entrance.
+  Util::SetTouchEnableTopMenu(false);
+  Util::SetTouchEnableBottomMenu(false);
+}
