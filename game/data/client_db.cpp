@@ -179,9 +179,9 @@ DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view fi
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstValue, std::string_view secondField,
                                      std::string_view secondValue, std::string_view field) {
-  return DBAttribute(FindField(FindRow(table, {Condition::Value(firstField, firstValue),
-                                               Condition::Value(secondField, secondValue)}),
-                               field));
+  return DBAttribute(FindField(
+      FindRow(table, {Condition::Value(firstField, firstValue), Condition::Value(secondField, secondValue)}),
+      field));
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
@@ -197,9 +197,9 @@ DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view fi
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstText, std::string_view secondField,
                                      int secondNumber, std::string_view field) {
-  return DBAttribute(FindField(FindRow(table, {Condition::Text(firstField, firstText),
-                                               Condition::Number(secondField, secondNumber)}),
-                               field));
+  return DBAttribute(FindField(
+      FindRow(table, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)}),
+      field));
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,

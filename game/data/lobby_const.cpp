@@ -56,18 +56,12 @@ constexpr Key<int> kInts[] = {
     KEY(max_return_invite_reward_step),
 };
 constexpr Key<std::string> kTexts[] = {
-    KEY(system_friend_caption_id),
-    KEY(return_user_invite_image_notice_type),
-    KEY(return_user_invite_image_src),
-    KEY(promotion_league_effect_id),
-    KEY(game_homepage_url_eng),
-    KEY(game_homepage_url_kor),
-    KEY(inquiry_page_url_eng),
-    KEY(inquiry_page_url_kor),
-    KEY(management_policy_url),
-    KEY(sound_cloud_url),
-    KEY(user_agreements_url),
-    KEY(individual_info_policy_url),
+    KEY(system_friend_caption_id),     KEY(return_user_invite_image_notice_type),
+    KEY(return_user_invite_image_src), KEY(promotion_league_effect_id),
+    KEY(game_homepage_url_eng),        KEY(game_homepage_url_kor),
+    KEY(inquiry_page_url_eng),         KEY(inquiry_page_url_kor),
+    KEY(management_policy_url),        KEY(sound_cloud_url),
+    KEY(user_agreements_url),          KEY(individual_info_policy_url),
 };
 #undef KEY
 
@@ -128,7 +122,8 @@ void LobbyConst::Load() {
     point_gacha_deco_ui_seq_name[i] =
         root.child("point_gacha_deco_ui_seq_name").child(kPayments[i]).text().get();
     // Items are never paid for with the last two.
-    if (i < 3) gacha_item_ui_seq_name[i] = root.child("gacha_item_ui_seq_name").child(kPayments[i]).text().get();
+    if (i < 3)
+      gacha_item_ui_seq_name[i] = root.child("gacha_item_ui_seq_name").child(kPayments[i]).text().get();
   }
 
   lobby_sound_effect_id.clear();

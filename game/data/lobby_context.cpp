@@ -73,16 +73,11 @@ struct LobbyContext::State {
   std::list<std::unique_ptr<LobbyQuestAgent>> questAgents;
 };
 
-namespace {
-
-// Never destroyed by itself: at the process's end nothing is left that a session could tell it to.
-void* session = nullptr;
-
-}  // namespace
+LobbyContext::State* LobbyContext::state_ = nullptr;
 
 LobbyContext::State& LobbyContext::Get() {
-  if (!session) session = new State;
-  return *static_cast<State*>(session);
+  if (!state_) state_ = new State;
+  return *state_;
 }
 
 void LobbyContext::Init() {
@@ -95,12 +90,11 @@ void LobbyContext::Init() {
 }
 
 void LobbyContext::Uninit() {
-  if (!session) return;
+  if (!state_) return;
   PlatformAchievementManager::Uninit();
   ClearQuestAgents();
   for (auto& [id, user] : Get().users) user->Uninit();
-  delete &Get();
-  session = nullptr;
+  delete std::exchange(state_, nullptr);
 }
 
 const SharedConfig& LobbyContext::GetSharedConfig() {

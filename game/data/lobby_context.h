@@ -173,4 +173,5 @@ class LobbyContext {
  private:
   struct State;
   static State& Get();
+  static State* state_;  // made by the first who asks, gone after Uninit
 };

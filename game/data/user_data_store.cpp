@@ -258,8 +258,9 @@ const UserData::Record* UserData::Table::FindRecord(std::string_view field, cons
 void UserData::Table::AddRecord(int key, const rapidjson::Value& values, Modifier modifier) {
   auto place = records_.lower_bound(key);
   if (place != records_.end() && place->first == key) return;
-  records_.emplace_hint(place, std::piecewise_construct, std::forward_as_tuple(key),
-                        std::forward_as_tuple(this, key))
+  records_
+      .emplace_hint(place, std::piecewise_construct, std::forward_as_tuple(key),
+                    std::forward_as_tuple(this, key))
       ->second.Set(values, modifier);
 }
 

@@ -130,8 +130,8 @@ class SyncReader {
 
   static int ToKey(const char* text) {
     const long long key = std::strtoll(text, nullptr, 10);
-    return static_cast<int>(std::clamp<long long>(key, std::numeric_limits<int>::min(),
-                                                  std::numeric_limits<int>::max()));
+    return static_cast<int>(
+        std::clamp<long long>(key, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
   }
 
   UserData::Table* FindTable(const rapidjson::Value& arguments) {
@@ -148,7 +148,8 @@ class SyncReader {
 
   void MarkChanged(const UserData::Table& table) { changed_.insert(table.GetName()); }
 
-  void WriteRow(UserData::Table& table, int key, const rapidjson::Value& values, UserData::Modifier modifier) {
+  void WriteRow(UserData::Table& table, int key, const rapidjson::Value& values,
+                UserData::Modifier modifier) {
     UserData::Record* record = table.GetRecord(key);
     if (!record) return table.AddRecord(key, values, modifier);
     record->SetReserveDeleted(false);
@@ -219,9 +220,9 @@ void UserData::SyncFromServer(const rapidjson::Value& operations) {
   for (const rapidjson::Value& operation : operations.GetArray()) reader.Apply(operation);
 
   for (const Refresh& refresh : kRefreshes) {
-    const bool changed = std::any_of(refresh.tables.begin(), refresh.tables.end(), [&](std::string_view table) {
-      return reader.GetChangedTables().contains(table);
-    });
+    const bool changed =
+        std::any_of(refresh.tables.begin(), refresh.tables.end(),
+                    [&](std::string_view table) { return reader.GetChangedTables().contains(table); });
     if (changed) refresh.run(*this);
   }
 }
