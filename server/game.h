@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/clock.h"
+#include "server/content.h"
+#include "server/options.h"
+#include "server/people.h"
+#include "server/random.h"
+
+namespace loopback {
+
+// What the rules play with: the game's tables, the players, the time and the dice.
+class Game {
+ public:
+  explicit Game(const Options& options);
+
+  Options options;
+  Content content;
+  People people;
+  Clock clock;
+  Random random;
+
+  // Another player or a neighbour. Neighbours are made up: they have a deck and scores and are there to be
+  // friends with. Every unknown id is one.
+  Player& Meet(const std::string& id);
+  bool IsNeighbour(const std::string& id) const { return neighbours_.contains(id); }
+  // The neighbours whom every player can meet.
+  static const std::vector<std::string>& NeighbourIds();
+
+ private:
+  std::map<std::string, Player> neighbours_;
+};
+
+}  // namespace loopback

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/answer.h"
+#include "server/options.h"
+
+namespace loopback {
+
+struct Notice {
+  int idx = 0;
+  std::string title;
+  std::string content;  // of a text notice
+  std::string picture;  // of an image notice: the address of its picture
+  std::string url;
+  int platform = 0;  // 0: every device
+};
+
+// The plain half of the conversation: which servers there are, what the players should know, and the device's
+// push token.
+class Notices {
+ public:
+  explicit Notices(const Options& options) : options_(options) {}
+
+  void SetUrgent(const Notice& notice) { urgent_ = {notice}; }
+  void AddText(const Notice& notice) { texts_.push_back(notice); }
+  void AddImage(const Notice& notice) { images_.push_back(notice); }
+  void Clear();
+
+  // False for a path that is not among them. The address is this server's own.
+  bool Handle(const std::string& path, const std::string& address, Answer& answer) const;
+
+ private:
+  const Options& options_;
+  std::vector<Notice> urgent_;
+  std::vector<Notice> texts_;
+  std::vector<Notice> images_;
+};
+
+}  // namespace loopback

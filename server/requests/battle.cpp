@@ -1,0 +1,269 @@
+// A battle from its start to its pay.
+
+#include <algorithm>
+#include <map>
+#include <string>
+
+#include "server/catalogue.h"
+#include "server/rules/bosses.h"
+#include "server/rules/cards.h"
+#include "server/rules/goods.h"
+#include "server/rules/quests.h"
+#include "server/rules/rewards.h"
+#include "server/rules/wings.h"
+
+namespace loopback {
+namespace {
+
+enum PlayType {
+  kEpisode1 = 2,
+  kBoss = 7,
+  kToday = 8,
+  kEpisode2 = 9,
+  kInsane1 = 11,
+  kInsane2 = 12,
+  kStage = 13,
+};
+
+// Notes of a player: the battle that is open, and what it is about (a boss, a stage, a row of "today_battle")
+constexpr char kOpenPlay[] = "open_play";
+constexpr char kPlayData[] = "play_data";
+
+struct Score {
+  int basic = 0, groupKill = 0, grade = 0, r = 0, ss = 0, s = 0, a = 0, b = 0;
+  int Total() const { return basic + groupKill + grade; }
+};
+
+Score ReadScore(const Call& call, const std::string& name) {
+  std::vector<int> counters = call.Ints(name);
+  counters.resize(8);
+  for (int& counter : counters) counter = std::clamp(counter, 0, 100'000'000);
+  return {counters[0], counters[1], counters[2], counters[3],
+          counters[4], counters[5], counters[6], counters[7]};
+}
+
+PlayType TypeOf(const Call& call) {
+  if (call.Int("stage_idx") > 0) return kStage;
+  if (call.Int("today_battle_idx") > 0) return kToday;
+  bool isInsane = call.Int("insane_league_battle") == 1;
+  if (call.Int("normal_battle_type") == 2) return isInsane ? kInsane2 : kEpisode2;
+  if (call.Int("normal_battle_type") == 1) return isInsane ? kInsane1 : kEpisode1;
+  return call.Int("boss_no") > 0 ? kBoss : kEpisode1;
+}
+
+// A later start phase costs a ticket, or its price in gold.
+bool UseTicket(Call& call, int ticketNo) {
+  PlayerRow ticket = call.Me().FindWhere("tbl_item", "idx", ticketNo);
+  bool isFree = ticket.Int("cnt") > 0;
+  if (isFree) {
+    ticket.Add("cnt", -1);
+  } else if (!Pay(call, {.gold = call.game.content.Get("item").Find(ticketNo).Int("gold_price", 1000)})) {
+    return false;
+  }
+  call.Reply("free_ticket", isFree);
+  return true;
+}
+
+// Battle items that the player owns come along by themselves.
+void UseBattleItems(Call& call) {
+  for (const char* id : {"mana_enhancer", "unlimited_shield", "one_off_mama_recovery"}) {
+    int no = call.game.content.Get("item").Find(std::string_view(id)).No();
+    if (no > 0) call.Me().FindWhere("tbl_item", "idx", no).Add("cnt", -1);
+  }
+}
+
+void HireFriend(Call& call, const std::string& friendId) {
+  int now = call.game.clock.Now();
+  PlayerRow bond = call.Me().FindWhere("tbl_game_friend_info", "friend_user_id", friendId);
+  if (!bond) {
+    bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", friendId);
+    if (!bond) bond = call.Me().AddRow("tbl_kakao_friend_info", {{"kakao_friend_user_id", friendId}});
+  }
+  if (now - bond.Int("last_hire_time") <= call.game.content.Constant("hire_friend_cool_time", 3600)) return;
+  bond.Set("last_hire_time", now);
+  Give(call.game, call.Me(),
+       {AssetType::kSummonPoint, 0, 0, call.game.content.Constant("hire_friend_summon_point_reward", 10)});
+}
+
+bool StartTodayBattle(Call& call) {
+  PlayerRow record = call.Me().One("tbl_today_battle_record");
+  if (record.Int("daily_id") != call.game.clock.DailyId()) {
+    record.Set("daily_id", call.game.clock.DailyId());
+    record.Set("try_cnt", 0);
+    record.Set("clear", 0);
+  }
+  if (record.Int("clear") ||
+      record.Int("try_cnt") >= call.game.content.Constant("today_battle_try_cnt_max", 3)) {
+    call.Refuse(Refusal::kNotAvailable);
+    return false;
+  }
+  record.Add("try_cnt", 1);
+  return true;
+}
+
+void StartPlay(Call& call) {
+  Player& me = call.Me();
+  PlayType type = TypeOf(call);
+  bool isInsane = type == kInsane1 || type == kInsane2;
+  if (!SpendWing(call, isInsane ? Wing::kInsane : type == kStage ? Wing::kStage : Wing::kNormal)) return;
+  call.Reply("free_ticket", false);
+
+  int data = 0;
+  if (type == kStage) data = call.Int("stage_idx");
+  if (type == kBoss) data = call.Int("boss_no");
+  if (type == kToday) {
+    data = call.Int("today_battle_idx");
+    if (!StartTodayBattle(call)) return;
+  }
+  if (type == kBoss && !FindActiveBoss(call.game, me, data)) return call.Refuse(Refusal::kNotAvailable);
+  if (type == kEpisode1 || type == kEpisode2) {
+    if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
+    UseBattleItems(call);
+  }
+  if (call.Int("hire_friend_type") > 0) HireFriend(call, call.Text("hire_friend_user_id"));
+
+  me.SetNote(kOpenPlay, type);
+  me.SetNote(kPlayData, data);
+  me.One("tbl_play_info").Set("last_play_time", call.game.clock.Now());
+  call.Reply("play_battle_type", static_cast<int>(type));
+}
+
+void ContinueBattle(Call& call) {
+  Pay(call, {.spiritStones = call.game.content.Constant("one_off_mana_recovery_price_in_battle", 5)});
+}
+
+// The best score at each checkpoint: later battles may start from there.
+void KeepCheckpoints(Call& call) {
+  static constexpr std::pair<const char*, int> kCheckpoints[] = {
+      {"ph5", 1},     {"ph10", 2},    {"ph15", 3},    {"ph20", 4},
+      {"ph1005", 11}, {"ph1010", 12}, {"ph1015", 13}, {"ph1020", 14},
+  };
+  for (const auto& [name, identifier] : kCheckpoints) {
+    if (!call.Has(name)) continue;
+    Score score = ReadScore(call, name);
+    PlayerRow archive = call.Me().FindWhere("tbl_score_archive", "identifier", identifier);
+    if (!archive) archive = call.Me().AddRow("tbl_score_archive", {{"identifier", identifier}});
+    int best = archive.Int("basic_score") + archive.Int("group_kill_score") + archive.Int("grade_score");
+    if (score.Total() <= best) continue;
+    archive.Set("basic_score", score.basic);
+    archive.Set("group_kill_score", score.groupKill);
+    archive.Set("grade_score", score.grade);
+    archive.Set("r_grade_cnt", score.r);
+    archive.Set("ss_grade_cnt", score.ss);
+    archive.Set("s_grade_cnt", score.s);
+    archive.Set("a_grade_cnt", score.a);
+    archive.Set("b_grade_cnt", score.b);
+  }
+}
+
+void RaiseTo(PlayerRow row, std::string_view field, int value) {
+  if (value > row.Int(field)) row.Set(field, value);
+}
+
+void KeepBestScore(Call& call, PlayType type, int total) {
+  Player& me = call.Me();
+  if (type == kEpisode1 || type == kEpisode2) {
+    const char* second = type == kEpisode2 ? "2" : "";
+    RaiseTo(me.One("tbl_weekly_score"), std::string("score") + second, total);
+    RaiseTo(me.One("tbl_play_info"), std::string("best_score") + second, total);
+  } else if (type == kInsane1 || type == kInsane2) {
+    int scoreType = type == kInsane1 ? 1 : 2;
+    PlayerRow row = me.FindWhere("tbl_weekly_score_insane", "score_type", scoreType);
+    if (!row) {
+      row = me.AddRow("tbl_weekly_score_insane",
+                      {{"weekly_id", call.game.clock.WeeklyId()}, {"score_type", scoreType}});
+    }
+    RaiseTo(row, "score", total);
+    RaiseTo(row, "best_score", total);
+  }
+}
+
+void FinishStage(Call& call, int stage) {
+  Player& me = call.Me();
+  int grade = std::clamp(call.Int("stage_grade"), 0, 3);
+  call.Reply("stage_clear", grade > 0 ? 1 : 0);
+  if (grade == 0) return;
+
+  PlayerRow record = me.FindWhere("tbl_stage", "stage_idx", stage);
+  if (!record) record = me.AddRow("tbl_stage", {{"stage_idx", stage}});
+  int before = record.Int("grade");
+  RaiseTo(record, "grade", grade);
+  OpenStage(call.game, me, stage + 1);
+
+  auto& allocator = call.Allocator();
+  rapidjson::Value reward(rapidjson::kObjectType);
+  reward.AddMember("stage_idx", stage, allocator);
+  reward.AddMember("prev_grade", before, allocator);
+  reward.AddMember("grade", grade, allocator);
+  call.Reply("stage_reward", std::move(reward));
+  for (int reached = before + 1; reached <= grade; ++reached) {
+    Give(call.game, me, StageReward(call.game, stage, reached), "stage_reward");
+  }
+}
+
+void FinishToday(Call& call, int row, int total) {
+  PlayerRow record = call.Me().One("tbl_today_battle_record");
+  if (total < std::max(1, call.game.content.Get("today_battle").Find(row).Int("clear_score"))) return;
+  record.Set("clear", 1);
+  for (const Asset& asset : TodayReward(call.game, row)) {
+    Give(call.game, call.Me(), asset, "today_battle_clear_reward");
+  }
+}
+
+void EndPlay(Call& call) {
+  Game& game = call.game;
+  Player& me = call.Me();
+  int open = me.Note(kOpenPlay);
+  if (open == 0) return call.Refuse(Refusal::kNoOpenPlay);
+  auto type = static_cast<PlayType>(open);
+  int data = me.Note(kPlayData);
+  me.SetNote(kOpenPlay, 0);
+
+  Score score = ReadScore(call, "total");
+  KeepCheckpoints(call);
+  KeepBestScore(call, type, score.Total());
+
+  int character = me.Find("tbl_character", me.One("tbl_play_info").Int("character_no")).Int("idx");
+  int bonus = game.content.Get("character").Find(character).Int("gold_bonus");
+  int gold = std::clamp(call.Int("gold"), 0, 1'000'000);
+  Give(game, me, {AssetType::kGold, 0, 0, gold + gold * bonus / 100}, "basic_battle_reward");
+  AddPlayerExp(game, me, ExpFor(score.Total()));
+  for (const char* slot : {"slot1_card_no", "slot2_card_no", "slot3_card_no"}) {
+    PlayerRow card = me.Find("tbl_card", me.One("tbl_card_slot").Int(slot));
+    if (card) AddCardExp(game, card, ExpFor(score.Total()), MostCardLevel(game, card));
+  }
+
+  switch (type) {
+    case kStage: FinishStage(call, data); break;
+    case kToday: FinishToday(call, data, score.Total()); break;
+    case kBoss: data = HitBoss(call, data, score.Total()); break;
+    default: TryMeetBoss(call); break;
+  }
+  if (type != kStage) {
+    call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, open, data, score.Total()));
+  }
+  call.Reply("completed_quest_idx_array",
+             ProgressQuests(game, me, ReadProgress(call.Text("quest_progress_update"))));
+  call.Reply("play_battle_type", open);
+  call.Reply("play_battle_data", data);
+}
+
+void UpdateQuestProgress(Call& call) {
+  std::vector<QuestProgress> progress = ReadProgress(call.Text("quest_progress_update"));
+  call.Reply("completed_quest_idx_array", ProgressQuests(call.game, call.Me(), progress));
+}
+
+constexpr Route kRoutes[] = {
+    {"/api/start_play.php", StartPlay},
+    {"/api/continue_battle.php", ContinueBattle},
+    {"/api/end_play.php", EndPlay},
+    {"/api/update_quest_progress.php", UpdateQuestProgress},
+};
+
+}  // namespace
+
+std::span<const Route> BattleRoutes() {
+  return kRoutes;
+}
+
+}  // namespace loopback

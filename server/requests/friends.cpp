@@ -1,0 +1,152 @@
+// Game friends and platform friends.
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "server/catalogue.h"
+#include "server/rules/goods.h"
+
+namespace loopback {
+namespace {
+
+std::string In(const Call& call, const char* english, const char* korean) {
+  return call.Language() == "KO" ? korean : english;
+}
+
+void FriendList(Call& call) {
+  for (const PlayerRow& row : call.Me().Rows("tbl_game_friend_info"))
+    call.ReplyAbout(row.Text("friend_user_id"));
+}
+
+bool IsFriend(Player& player, const std::string& id) {
+  return static_cast<bool>(player.FindWhere("tbl_game_friend_info", "friend_user_id", id));
+}
+
+void MakeFriends(Game& game, Player& a, Player& b) {
+  for (auto [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {
+    if (IsFriend(*one, other->Id())) continue;
+    one->AddRow("tbl_game_friend_info", {{"friend_user_id", other->Id()}, {"make_time", game.clock.Now()}});
+  }
+}
+
+void CandidateList(Call& call) {
+  std::vector<std::string> candidates;
+  int count = std::clamp(call.Int("friend_candidate_count", 5), 0, 20);
+  for (const std::string& id : Game::NeighbourIds()) {
+    bool isAsking = static_cast<bool>(call.Me().FindWhere("tbl_friendship_request", "requester_user_id", id));
+    if (static_cast<int>(candidates.size()) == count || isAsking || IsFriend(call.Me(), id)) continue;
+    candidates.push_back(id);
+    call.ReplyAbout(id);
+  }
+  call.Reply("candidate_user_id_array", candidates);
+}
+
+// Neighbours say yes at once; players find the request in their list.
+void SendRequest(Call& call) {
+  std::string id = call.Text("target_user_id");
+  Player& me = call.Me();
+  if (id.empty() || id == me.Id() || IsFriend(me, id)) return call.Refuse(Refusal::kNotAvailable);
+  Player& target = call.game.Meet(id);
+  if (call.game.IsNeighbour(id)) {
+    MakeFriends(call.game, me, target);
+  } else if (!target.FindWhere("tbl_friendship_request", "requester_user_id", me.Id())) {
+    target.AddRow("tbl_friendship_request",
+                  {{"requester_user_id", me.Id()}, {"request_time", call.game.clock.Now()}});
+  }
+  call.ReplyAbout(id);
+}
+
+void AcceptRequest(Call& call) {
+  PlayerRow request = call.Me().Find("tbl_friendship_request", call.Int("friendship_request_no"));
+  if (!request) return call.Refuse(Refusal::kFriendRequestGone);
+  std::string id = request.Text("requester_user_id");
+  request.Remove();
+  MakeFriends(call.game, call.Me(), call.game.Meet(id));
+  call.ReplyAbout(id);
+}
+
+void RefuseRequest(Call& call) {
+  call.Me().Find("tbl_friendship_request", call.Int("friendship_request_no")).Remove();
+}
+
+void BreakFriendship(Call& call) {
+  PlayerRow bond = call.Me().Find("tbl_game_friend_info", call.Int("game_friend_info_no"));
+  if (!bond) return call.Refuse(Refusal::kNotOwned);
+  Player& other = call.game.Meet(bond.Text("friend_user_id"));
+  other.FindWhere("tbl_game_friend_info", "friend_user_id", call.Me().Id()).Remove();
+  bond.Remove();
+}
+
+void RequestList(Call& call) {
+  for (const PlayerRow& row : call.Me().Rows("tbl_friendship_request")) {
+    call.ReplyAbout(row.Text("requester_user_id"));
+  }
+}
+
+void SendKakaoGift(Call& call) {
+  Game& game = call.game;
+  std::string id = call.Text("kakao_friend_user_id");
+  PlayerRow bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", id);
+  if (!bond) bond = call.Me().AddRow("tbl_kakao_friend_info", {{"kakao_friend_user_id", id}});
+  if (game.clock.Now() - bond.Int("last_send_gift_time") <
+      game.content.Constant("kakao_gift_send_cycle", 3600)) {
+    return call.Refuse(Refusal::kNotYet);
+  }
+  bond.Set("last_send_gift_time", game.clock.Now());
+  Player& target = game.Meet(id);
+  bool isWelcome = target.One("tbl_game_option").Int("option_recv_gift") != 0;
+  if (isWelcome) {
+    SendGift(game, target, {AssetType::kWing}, In(call, "A wing from a friend", "친구가 보낸 날개"), "");
+  }
+  call.Reply("message", In(call, "Your friend gets a wing.", "친구에게 날개를 보냈습니다."));
+  call.Reply("ignore_recv_opt", !isWelcome);
+}
+
+void Boast(Call&) {}
+
+void FriendStages(Call& call) {
+  std::vector<std::string> ids = Game::NeighbourIds();
+  for (const PlayerRow& row : call.Me().Rows("tbl_kakao_friend_info"))
+    ids.push_back(row.Text("kakao_friend_user_id"));
+  for (const std::string& id : ids) call.ReplyAbout(id);
+}
+
+void SendComebackMessage(Call& call) {
+  std::string id = call.Text("friend_user_id");
+  PlayerRow invitation = call.Me().FindWhere("tbl_comeback_invite", "friend_user_id", id);
+  if (!invitation) invitation = call.Me().AddRow("tbl_comeback_invite", {{"friend_user_id", id}});
+  invitation.Set("invite_time", call.game.clock.Now());
+  call.Me().One("tbl_comeback_reward").Add("invite_count", 1);
+  call.Reply("message",
+             In(call, "We miss you. Come and fly with me again!", "보고 싶어요. 다시 함께 날아요!"));
+}
+
+void InvitationReward(Call& call) {
+  call.Reply("reward_msg",
+             In(call, "Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다."));
+}
+
+constexpr Route kRoutes[] = {
+    {"/api/friend_list.php", FriendList},
+    {"/api/friend_candidate_list.php", CandidateList},
+    {"/api/send_friendship_request.php", SendRequest},
+    {"/api/accept_friendship_request.php", AcceptRequest},
+    {"/api/refuse_friendship_request.php", RefuseRequest},
+    {"/api/break_friendship.php", BreakFriendship},
+    {"/api/friendship_request_list.php", RequestList},
+    {"/api/send_kakao_gift.php", SendKakaoGift},
+    {"/api/kakao_boast.php", Boast},
+    {"/api/kakao_friend_stage.php", FriendStages},
+    {"/api/send_comeback_message.php", SendComebackMessage},
+    {"/event_api/set_kakao_inviter.php", InvitationReward},
+    {"/event_api/get_kakao_invite_promotion_reward.php", InvitationReward},
+};
+
+}  // namespace
+
+std::span<const Route> FriendRoutes() {
+  return kRoutes;
+}
+
+}  // namespace loopback

@@ -1,0 +1,70 @@
+// Using what the player owns.
+
+#include "server/rules/items.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "server/catalogue.h"
+#include "server/rules/black_market.h"
+#include "server/rules/bosses.h"
+#include "server/rules/cards.h"
+
+namespace loopback {
+namespace {
+
+void OpenRandomBox(Call& call) {
+  std::vector<int> contents;
+  for (const ContentRow& row : call.game.content.Get("item").Rows()) {
+    int category = row.Int("category");
+    if (category != kRandomBox && category < kBossBox) contents.push_back(row.No());
+  }
+  if (!contents.empty()) Give(call.game, call.Me(), {AssetType::kItem, call.game.random.OneOf(contents)});
+}
+
+void UseItem(Call& call) {
+  Game& game = call.game;
+  Player& me = call.Me();
+  PlayerRow owned = me.Find("tbl_item", call.Int("item_no"));
+  int quantity = std::clamp(call.Int("item_quantity", 1), 1, 1000);
+  if (!owned || owned.Int("cnt") < quantity) return call.Refuse(Refusal::kNotOwned);
+  const ContentRow& item = game.content.Get("item").Find(owned.Int("idx"));
+  PlayerRow card = me.Find("tbl_card", call.Int("card_no"));
+
+  switch (item.Int("category")) {
+    case kRandomBox: OpenRandomBox(call); break;
+    case kCrystal:
+    case kPhilosopherStone: {
+      if (!card) return call.Refuse(Refusal::kNotOwned);
+      bool isCrystal = item.Int("category") == kCrystal;
+      int limit =
+          game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max",
+                                MostCardLevel(game, card));
+      AddCardExp(game, card, item.Int("effect_amount", 10) * quantity,
+                 std::min(limit, MostCardLevel(game, card)));
+      break;
+    }
+    case kBossBox: SummonBoss(game, me); break;
+    case kBlackMarketScroll: Advise(game, me, AnyBlackMarket(game)); break;
+    case kCardLevelCap: {
+      int most = game.content.Constant("card_level_cap_increase_max", 10);
+      if (!card || card.Int("level_cap_increase") >= most) return call.Refuse(Refusal::kNotAvailable);
+      card.Add("level_cap_increase", 1);
+      break;
+    }
+    default: return call.Refuse(Refusal::kNotAvailable);
+  }
+  owned.Add("cnt", -quantity);
+}
+
+constexpr Route kRoutes[] = {
+    {"/api/use_item.php", UseItem},
+};
+
+}  // namespace
+
+std::span<const Route> ItemRoutes() {
+  return kRoutes;
+}
+
+}  // namespace loopback

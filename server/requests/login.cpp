@@ -1,0 +1,124 @@
+// From the handshake to the lobby: accounts, configuration, login, platform friends.
+
+#include <map>
+
+#include "server/catalogue.h"
+#include "server/rules/goods.h"
+#include "server/rules/new_day.h"
+#include "server/rules/new_player.h"
+#include "server/rules/week_report.h"
+
+namespace loopback {
+namespace {
+
+// The id of an account that this server made itself. The session may log in with it from now on.
+void ReplyAccount(Call& call, const std::string& account, const std::string& prefix) {
+  People& people = call.game.people;
+  if (people.AccountUser(account).empty()) {
+    people.AddAccount(account, prefix + std::to_string(100000 + people.NextNo()));
+  }
+  call.session.provenUserId = people.AccountUser(account);
+  call.Reply("user_id", call.session.provenUserId);
+}
+
+// A test account is made by its first use; from then on it wants the same password.
+void GetUserIdForTest(Call& call) {
+  People& people = call.game.people;
+  std::string account = "test:" + call.Text("test_id");
+  std::string password = call.Text("password");
+  if (people.AccountUser(account).empty()) people.SetPasswordHash(account, crypto::HashPassword(password));
+  if (!crypto::IsPassword(password, people.PasswordHash(account)))
+    return call.Refuse(Refusal::kWrongPassword);
+  ReplyAccount(call, account, "");
+}
+
+void GetUserIdForGuest(Call& call) {
+  ReplyAccount(call, "guest:" + call.Text("guest_id"), "g");
+}
+
+void GetConfig(Call& call) {
+  for (const char* disabled : {"card", "magicstone", "formula", "emblem"})
+    call.Reply(disabled, std::vector<int>());
+  ReplyTodayCards(call);
+}
+
+// Which row of a shop table stands at which place of its page
+std::map<int, std::string> PlacesOf(const ContentTable& table) {
+  std::map<int, std::string> places;
+  for (const ContentRow& row : table.Rows()) {
+    if (row.Text("shop_type") == "rune") continue;  // the game finds these itself
+    int place = row.Int("shop_place", static_cast<int>(places.size()) + 1);
+    if (place > 0) places.emplace(place, std::to_string(row.No()));
+  }
+  if (places.empty()) places.emplace(1, "1");
+  return places;
+}
+
+void Login(Call& call) {
+  Game& game = call.game;
+  std::string userId = call.Text("user_id");
+  bool isProven = userId == call.session.provenUserId;
+  if (userId.empty() || (game.people.IsAccountUser(userId) && !isProven)) {
+    return call.Refuse(Refusal::kWrongPassword);
+  }
+
+  bool isNew = !game.people.Find(userId);
+  Player& me = game.people.Add(userId);
+  call.SetPlayer(&me);
+  if (isNew) SetUpNewPlayer(game, me);
+  BeginDay(call);
+
+  call.session.userId = userId;
+  call.session.token = crypto::ToHex(crypto::RandomBytes(16));
+  call.session.replies.clear();
+  call.Reply("session_id", call.session.token);
+  call.Reply("server_time", game.clock.Now());
+  call.Reply("ranking_cycle", Clock::kWeek);
+  call.Reply("item_shop_place_idx_pairs", PlacesOf(game.content.Get("item")));
+  call.Reply("gold_shop_place_idx_pairs", PlacesOf(game.content.Get("gold_shop_item")));
+  call.Reply("spirit_stone_shop_place_idx_pairs", PlacesOf(game.content.Get("spirit_stone_shop_item")));
+  call.ReplyEverything();
+}
+
+void KakaoFriendInfo(Call& call) {
+  std::vector<std::string> friends = call.Texts("kakao_friend_user_id_array");
+  if (call.Int("use_test_kakao_friends")) {
+    const auto& neighbours = Game::NeighbourIds();
+    friends.assign(neighbours.end() - 3, neighbours.end());
+    call.Reply("kakao_friend_user_id_array", friends);
+  }
+  for (const std::string& id : friends) call.ReplyAbout(id);
+  ReplyWeekReport(call);
+}
+
+void Accept(Call&) {}
+
+void ServerTime(Call& call) {
+  call.Reply("server_time", call.game.clock.Now());
+}
+
+void DateChange(Call& call) {
+  BeginDay(call);
+  ReplyTodayCards(call);
+  call.Reply("server_time", call.game.clock.Now());
+}
+
+constexpr Route kRoutes[] = {
+    {"/api/get_user_id_for_test.php", GetUserIdForTest, Access::kAnyone},
+    {"/api/get_user_id_for_guest.php", GetUserIdForGuest, Access::kAnyone},
+    {"/api/get_config.php", GetConfig, Access::kAnyone},
+    {"/api/login.php", Login, Access::kAnyone},
+    {"/api/server_time.php", ServerTime, Access::kAnyone},
+    {"/api/kakao_friend_info.php", KakaoFriendInfo},
+    {"/api/post_login.php", Accept},
+    {"/api/refresh_league_insane.php", Accept},
+    {"/api/date_change.php", DateChange},
+};
+
+}  // namespace
+
+std::span<const Route> LoginRoutes() {
+  return kRoutes;
+}
+
+}  // namespace loopback

@@ -1,0 +1,102 @@
+// The special battle modes and the leagues.
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/catalogue.h"
+#include "server/rules/bosses.h"
+#include "server/rules/rewards.h"
+#include "server/rules/week_report.h"
+
+namespace loopback {
+namespace {
+
+void BossList(Call& call) {
+  std::map<int, std::string> finders;
+  for (const std::string& id : BossFinders(call.Me())) {
+    for (const PlayerRow& boss : call.game.Meet(id).Rows("tbl_boss")) finders.emplace(boss.Key(), id);
+    call.ReplyAbout(id);
+  }
+  call.Reply("boss_no_user_id_pairs", finders);
+}
+
+void BossPlayList(Call& call) {
+  int bossNo = call.Int("boss_no");
+  std::vector<std::string> players;
+  for (const std::string& id : BossFinders(call.Me())) {
+    if (!call.game.Meet(id).FindWhere("tbl_boss_play", "boss_no", bossNo)) continue;
+    players.push_back(id);
+    call.ReplyAbout(id);
+  }
+  call.Reply("boss_no", bossNo);
+  call.Reply("user_id_list", players);
+}
+
+// Five kinds for the days of work; at the weekend any of them may come.
+void TodayBattleType(Call& call) {
+  int day = (call.game.clock.DailyId() - 1389024000) / Clock::kDay;
+  bool isRandom = day % 7 >= 5;
+  call.Reply("today_battle_type", isRandom ? day / 7 % 5 + 1 : day % 7 + 1);
+  call.Reply("end_time", call.game.clock.DailyId() + Clock::kDay);
+  call.Reply("random_battle", isRandom ? 1 : 0);
+}
+
+void GetStage(Call& call) {
+  if (call.Me().Rows("tbl_stage").empty()) OpenStage(call.game, call.Me(), 1);
+}
+
+void LeagueRankList(Call& call) {
+  call.Me().Clear("tbl_weekly_league_top_rank");
+  for (const std::string& id : RankByWeek(call.game, call.Me())) {
+    Player& player = call.game.Meet(id);
+    PlayerRow score = player.One("tbl_weekly_score");
+    call.Me().AddRow("tbl_weekly_league_top_rank", {{"user_id", id},
+                                                    {"total", WeekScore(call.game, player)},
+                                                    {"score", score.Int("score")},
+                                                    {"score2", score.Int("score2")}});
+    call.ReplyAbout(id);
+  }
+  ReplyLeague(call);
+}
+
+int InsaneScore(Player& player, int type) {
+  return player.FindWhere("tbl_weekly_score_insane", "score_type", type).Int("score");
+}
+
+void LeagueInsaneRankList(Call& call) {
+  call.Me().Clear("tbl_weekly_league_insane_top_rank");
+  int rank = 1;
+  int total = 0;
+  for (const std::string& id : BossFinders(call.Me())) {
+    Player& player = call.game.Meet(id);
+    int score = InsaneScore(player, 1);
+    int score2 = InsaneScore(player, 2);
+    if (score + score2 == 0) continue;
+    ++total;
+    if (score + score2 > InsaneScore(call.Me(), 1) + InsaneScore(call.Me(), 2)) ++rank;
+    call.Me().AddRow("tbl_weekly_league_insane_top_rank",
+                     {{"user_id", id}, {"total", score + score2}, {"score", score}, {"score2", score2}});
+    call.ReplyAbout(id);
+  }
+  call.Reply("last_update", call.game.clock.Now());
+  call.Reply("league_insane_rank", total == 0 ? 0 : rank);
+  call.Reply("league_insane_total", total);
+}
+
+constexpr Route kRoutes[] = {
+    {"/api/boss_list.php", BossList},
+    {"/api/boss_play_list.php", BossPlayList},
+    {"/api/today_battle_type.php", TodayBattleType},
+    {"/api/get_stage.php", GetStage},
+    {"/api/league_rank_list.php", LeagueRankList},
+    {"/api/league_insane_rank_list.php", LeagueInsaneRankList},
+};
+
+}  // namespace
+
+std::span<const Route> ModeRoutes() {
+  return kRoutes;
+}
+
+}  // namespace loopback

@@ -1,0 +1,86 @@
+#include "server/rules/black_market.h"
+
+#include <string>
+
+#include "server/rules/cards.h"
+
+namespace loopback {
+namespace {
+
+constexpr int kOpenSeconds = 3600;
+constexpr int kDraws = 3;
+constexpr int kResets = 1;
+
+}  // namespace
+
+const char* TableOf(BlackMarket market) {
+  switch (market) {
+    case BlackMarket::kCards: return "tbl_bm_selective";
+    case BlackMarket::kMagicStones: return "tbl_bm_magicstone";
+    default: return "tbl_bm_special";
+  }
+}
+
+int PriceRowOf(BlackMarket market) {
+  return market == BlackMarket::kCards ? 0 : market == BlackMarket::kMagicStones ? 1 : 2;
+}
+
+BlackMarket AnyBlackMarket(Game& game) {
+  static constexpr BlackMarket kMarkets[] = {BlackMarket::kSpecialItems, BlackMarket::kCards,
+                                             BlackMarket::kMagicStones};
+  return kMarkets[game.random.Below(3)];
+}
+
+void OpenBlackMarket(Game& game, Player& player, BlackMarket market) {
+  PlayerRow offer = player.One(TableOf(market));
+  int today = game.clock.BlackMarketDailyId();
+  if (offer.Int("daily_id") != today) offer.Set("open_count", 0);
+  offer.Set("daily_id", today);
+  offer.Add("open_count", 1);
+  offer.Set("start_time", game.clock.Now());
+  offer.Set("end_time", game.clock.Now() + kOpenSeconds);
+  if (market != BlackMarket::kSpecialItems) {
+    offer.Set("buy_count", kDraws);
+    offer.Set("reset_count", kResets);
+  }
+  FillBlackMarket(game, player, market);
+}
+
+void FillBlackMarket(Game& game, Player& player, BlackMarket market) {
+  PlayerRow offer = player.One(TableOf(market));
+  if (market == BlackMarket::kSpecialItems) {
+    const auto& items = game.content.Get("black_market_special_item").Rows();
+    for (int i = 0; i < 6; ++i) {
+      std::string slot = std::to_string(i + 1);
+      bool exists = i < static_cast<int>(items.size());
+      offer.Set("item_idx_" + slot, exists ? items[i].No() : 0);
+      offer.Set("item_count_" + slot, exists ? game.random.Between(1, 3) : 0);
+    }
+    return;
+  }
+  for (int i = 0; i < 3; ++i) {
+    std::string slot = std::to_string(i + 1);
+    if (market == BlackMarket::kCards) {
+      offer.Set("card_idx_" + slot, game.random.OneOf(DrawableCards(game.content, 1 << i)));
+      offer.Set("card_grade_" + slot, game.random.Between(3, 5));
+    } else {
+      const auto& stones = game.content.Get("magic_stone_total").Rows();
+      offer.Set("magicstone_idx_" + slot, stones.empty() ? 1 : game.random.OneOf(stones).Int("idx"));
+      offer.Set("magicstone_grade_" + slot, game.random.Between(2, 4));
+    }
+  }
+}
+
+bool IsOpen(Game& game, Player& player, BlackMarket market) {
+  return game.clock.Now() < player.One(TableOf(market)).Int("end_time");
+}
+
+void Advise(Game& game, Player& player, BlackMarket market) {
+  OpenBlackMarket(game, player, market);
+  PlayerRow advice = player.One("tbl_advice");
+  advice.Set("advised_time", game.clock.Now());
+  advice.Set("end_time", game.clock.Now() + kOpenSeconds);
+  advice.Set("advice_type", static_cast<int>(market));
+}
+
+}  // namespace loopback

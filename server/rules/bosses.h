@@ -1,0 +1,23 @@
+#pragma once
+
+#include "server/call.h"
+
+// Bosses appear for one player; game friends may fight them too.
+namespace loopback {
+
+// The boss with that number among the player's own and their friends', while it can be fought
+PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo);
+
+// Makes a boss appear for the player.
+PlayerRow SummonBoss(Game& game, Player& player);
+// After an ordinary battle one may appear by itself.
+void TryMeetBoss(Call& call);
+
+// Ends a battle against a boss: its health, the player's record, the prize for the last blow. Gives the
+// boss's row in the game's table.
+int HitBoss(Call& call, int bossNo, int damage);
+
+// The players whose bosses this player can see: the friends and the player
+std::vector<std::string> BossFinders(Player& player);
+
+}  // namespace loopback

@@ -1,0 +1,104 @@
+#include "server/rules/cards.h"
+
+#include <algorithm>
+#include <string>
+
+#include "server/rules/wings.h"
+
+namespace loopback {
+namespace {
+
+constexpr std::string_view kGradeFields[] = {"grade1_cnt", "grade2_cnt", "grade3_cnt",
+                                             "grade4_cnt", "grade5_cnt", "grade6_cnt"};
+
+// The first row whose threshold is not below the experience; ranks and levels count the same way.
+int ToLevel(const ContentTable& table, int exp, int expPerLevel) {
+  for (const ContentRow& row : table.Rows()) {
+    if (row.Int("exp") >= exp) return row.No();
+  }
+  return table.Rows().empty() ? exp / expPerLevel + 1 : table.Rows().back().No();
+}
+
+// A bit for each grade that has enough copies for the next one.
+void UpdatePromotions(Game& game, PlayerRow card) {
+  std::string condition = game.content.Get("card").Find(card.Int("idx")).Text("promotion_condi_id");
+  const ContentRow& promotion = game.content.Get("card_promotion").Find(condition);
+  int bits = 0;
+  for (int grade = 1; grade < 5; ++grade) {
+    int needed = promotion.Int("to_grade_" + std::to_string(grade + 1) + "_need_count", 3);
+    if (needed > 0 && card.Int(GradeField(grade)) >= needed) bits |= 1 << (grade - 1);
+  }
+  card.Set("promotion_enable_bits", bits);
+}
+
+}  // namespace
+
+std::string_view GradeField(int grade) {
+  return kGradeFields[std::clamp(grade, 1, kHighestGrade) - 1];
+}
+
+int ElementsOf(const Content& content, int card) {
+  std::string type = content.Get("card").Find(card).Text("type");
+  return (type.find("fire") != std::string::npos ? 1 : 0) |
+         (type.find("water") != std::string::npos ? 2 : 0) |
+         (type.find("light") != std::string::npos ? 4 : 0);
+}
+
+std::vector<int> DrawableCards(const Content& content, int elements) {
+  std::vector<int> cards;
+  for (const ContentRow& row : content.Get("card").Rows()) {
+    if (!row.Flag("is_test") && (ElementsOf(content, row.No()) & elements)) cards.push_back(row.No());
+  }
+  if (cards.empty()) cards = {6, 8, 14};  // the cards of a new player always exist
+  return cards;
+}
+
+void GiveCard(Game& game, Player& player, int cardNo, int grade, int count, std::string_view operation) {
+  grade = std::clamp(grade, 1, kHighestGrade);
+  int bit = 1 << (grade - 1);
+  PlayerRow card = player.FindWhere("tbl_card", "idx", cardNo);
+  if (card) {
+    card.Add(GradeField(grade), count, operation);
+    card.Set("acquire_new_bits_change", card.Int("acquire_new_bits_change") | bit, operation);
+  } else {
+    card = player.AddRow(
+        "tbl_card",
+        {{"idx", cardNo}, {"level", 1}, {GradeField(grade), count}, {"acquire_new_bits_change", bit}},
+        operation);
+  }
+  UpdatePromotions(game, card);
+}
+
+void TakeCard(Game& game, PlayerRow card, int grade, int count) {
+  card.Add(GradeField(grade), -count);
+  UpdatePromotions(game, card);
+}
+
+int HighestGrade(const PlayerRow& card) {
+  for (int grade = kHighestGrade; grade > 0; --grade) {
+    if (card.Int(GradeField(grade)) > 0) return grade;
+  }
+  return 1;
+}
+
+int MostCardLevel(const Game& game, const PlayerRow& card) {
+  return game.content.Constant("card_level_cap", 50) + card.Int("level_cap_increase");
+}
+
+void AddCardExp(Game& game, PlayerRow card, int exp, int highestLevel) {
+  const ContentTable& levels = game.content.Get("card_level");
+  int most = levels.Find(highestLevel).Int("exp", card.Int("exp") + exp);
+  card.Set("exp", std::max(card.Int("exp"), std::min(card.Int("exp") + exp, most)));
+  card.Set("level", ToLevel(levels, card.Int("exp"), 100));
+}
+
+void AddPlayerExp(Game& game, Player& player, int exp) {
+  PlayerRow info = player.One("tbl_play_info");
+  info.Add("exp", exp);
+  int rank = ToLevel(game.content.Get("player_rank"), info.Int("exp"), 1000);
+  if (rank <= info.Int("rank")) return;
+  info.Set("rank", rank);
+  RefillWings(game, player);
+}
+
+}  // namespace loopback

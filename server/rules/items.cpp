@@ -1,0 +1,33 @@
+#include "server/rules/items.h"
+
+#include "server/rules/wings.h"
+
+namespace loopback {
+
+Price PriceOf(const ContentRow& row) {
+  return {.gold = row.Int("gold_price"),
+          .spiritStones = row.Int("spirit_stone_price"),
+          .medals = row.Int("medal_price"),
+          .runes = {row.Int("boss_rune_low_price"), row.Int("boss_rune_mid_price"),
+                    row.Int("boss_rune_high_price"), row.Int("dungeon_rune_low_price"),
+                    row.Int("dungeon_rune_mid_price"), row.Int("dungeon_rune_high_price")}};
+}
+
+bool IsUsedAtOnce(const ContentRow& item) {
+  return item.Int("category") == kPlayerRankCap || item.Int("category") == kFriendCountCap;
+}
+
+void UseAtOnce(Call& call, const ContentRow& item) {
+  bool isRank = item.Int("category") == kPlayerRankCap;
+  const char* field = isRank ? "rank" : "friend_count";
+  const char* most = isRank ? "player_rank_cap_increase_max" : "friend_count_cap_increase_max";
+  PlayerRow caps = call.Me().One("tbl_cap_increase");
+  if (caps.Int(field) >= call.game.content.Constant(most, 10)) return call.Refuse(Refusal::kNotAvailable);
+  caps.Add(field, 1);
+  if (isRank) {
+    call.Me().One("tbl_play_info").Add("rank", 1);
+    RefillWings(call.game, call.Me());
+  }
+}
+
+}  // namespace loopback

@@ -1,0 +1,160 @@
+#include "server/rules/new_day.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+#include <vector>
+
+#include "server/rules/cards.h"
+#include "server/rules/goods.h"
+#include "server/rules/quests.h"
+
+namespace loopback {
+namespace {
+
+constexpr char kLastDay[] = "last_day";
+constexpr int kAttendanceDays = 25;
+
+struct MailText {
+  const char* english;
+  const char* korean;
+};
+
+std::string In(const std::string& language, const MailText& text) {
+  return language == "KO" ? text.korean : text.english;
+}
+
+void SendWelcome(Call& call) {
+  const std::string& language = call.Language();
+  std::string title = In(language, {"Welcome aboard!", "환영합니다!"});
+  call.Me().AddRow(
+      "tbl_mail",
+      {{"recv_time", call.game.clock.Now()},
+       {"title", title},
+       {"content", In(language, {"The sky is wide, and you have three good spirits with you. Come "
+                                 "back tomorrow: there is a gift for every day.",
+                                 "하늘은 넓고, 곁에는 든든한 정령 셋이 있습니다. 내일도 들러 주세요. "
+                                 "매일 선물이 기다립니다."})}});
+  SendGift(call.game, call.Me(), {AssetType::kSpiritStone, 0, 0, 30}, title,
+           In(language, {"For your first summons", "첫 소환을 위한 선물"}));
+}
+
+void CountAttendance(Call& call) {
+  PlayerRow attendance = call.Me().One("tbl_attending");
+  int day = attendance.Int("reward_day") % kAttendanceDays + 1;
+  attendance.Set("reward_day", day);
+  attendance.Set("comeback", 1);  // the ordinary board
+  for (const ContentRow& row : call.game.content.Get("attending_reward").Rows()) {
+    if (row.Text("type") != "normal" || row.Int("day") != day) continue;
+    SendGift(call.game, call.Me(), ReadAsset(row), In(call.Language(), {"Attendance gift", "출석 선물"}),
+             In(call.Language(), {"Thank you for coming today", "오늘도 와 주셔서 고맙습니다"}));
+  }
+}
+
+void NewRuneMissions(Game& game, Player& player) {
+  for (PlayerRow mission : player.Rows("tbl_rune_mission")) mission.Remove();
+  std::vector<const ContentRow*> known;
+  for (const ContentRow& row : game.content.Get("rune_mission").Rows()) known.push_back(&row);
+  for (int i = 0; i < 2 && !known.empty(); ++i) {
+    auto drawn = known.begin() + game.random.Below(static_cast<int>(known.size()));
+    player.AddRow(
+        "tbl_rune_mission",
+        {{"daily_id", game.clock.DailyId()}, {"type", (*drawn)->Int("type")}, {"arg", (*drawn)->Int("arg")}},
+        "new_rune_mission");
+    known.erase(drawn);
+  }
+}
+
+void BeginWeek(Game& game, Player& player) {
+  PlayerRow score = player.One("tbl_weekly_score");
+  if (score.Int("weekly_id") == game.clock.WeeklyId()) return;
+  PlayerRow league = player.One("tbl_weekly_league");
+  int current = std::max(1, league.Int("league"));
+  int total = score.Int("score") + score.Int("score2");
+  bool hasPlayed = total > 0;
+  if (hasPlayed) player.SetNote(kLastWeekScore, total);
+  league.Set("last_league", current);
+  league.Set("league", hasPlayed ? std::min(current + 1, 5) : current);
+  score.Set("weekly_id", game.clock.WeeklyId());
+  score.Set("score", 0);
+  score.Set("score2", 0);
+  for (PlayerRow insane : player.Rows("tbl_weekly_score_insane")) insane.Remove();
+}
+
+void OfferPackages(Game& game, Player& player) {
+  for (const ContentRow& row : game.content.Get("package_shop_item").Rows()) {
+    if (!player.FindWhere("tbl_package_shop_item", "idx", row.No())) {
+      player.AddRow("tbl_package_shop_item",
+                    {{"idx", row.No()}, {"package_shop_no", row.Int("package_shop_no", 1)}});
+    }
+  }
+}
+
+}  // namespace
+
+void BeginDay(Call& call) {
+  Game& game = call.game;
+  Player& me = call.Me();
+  if (me.Note(kLastDay) == game.clock.DailyId()) return;
+  if (me.Note(kLastDay) == 0) SendWelcome(call);
+  me.SetNote(kLastDay, game.clock.DailyId());
+
+  CountAttendance(call);
+  BeginWeek(game, me);
+  UpdateQuests(game, me);
+  NewRuneMissions(game, me);
+  OfferPackages(game, me);
+  PlayerRow spins = me.One("tbl_round_gacha_status");
+  spins.Set("daily_id", game.clock.DailyId());
+  spins.Set("gacha_count", 0);
+  FillRoulette(game, me);
+}
+
+void FillRoulette(Game& game, Player& player) {
+  Asset prizes[] = {
+      {AssetType::kCard, game.random.OneOf(DrawableCards(game.content)), game.random.Between(3, 4), 1},
+      {AssetType::kGold, 0, 0, 1000 * game.random.Between(2, 10)},
+      {AssetType::kPremiumTicket, 0, 0, 1},
+      {AssetType::kScroll, 0, 0, 1},
+      {AssetType::kStar, 0, 0, game.random.Between(1, 5)},
+      {AssetType::kCard, game.random.OneOf(DrawableCards(game.content)), 5, 1},
+  };
+  for (int slot = 1; slot <= static_cast<int>(std::size(prizes)); ++slot) {
+    const Asset& prize = prizes[slot - 1];
+    PlayerRow row = player.FindWhere("tbl_round_gacha", "slot_no", slot);
+    if (!row) row = player.AddRow("tbl_round_gacha", {{"slot_no", slot}});
+    row.Set("type", static_cast<int>(prize.type));
+    row.Set("idx", prize.no);
+    row.Set("grade", prize.grade);
+    row.Set("quantity", prize.quantity);
+    row.Set("disabled", 0);
+  }
+}
+
+void ReplyTodayCards(Call& call) {
+  static constexpr const char* kElements[] = {"fire", "water", "light"};
+  Game& game = call.game;
+  int day = game.clock.DailyId() / Clock::kDay;
+
+  std::vector<int> cards = DrawableCards(game.content, 1 << day % 3);
+  int count = std::min<int>(game.options.todayCards, static_cast<int>(cards.size()));
+  // The whole day and every player see the same cards.
+  Random dice(static_cast<unsigned>(day));
+  for (int i = 0; i < count; ++i)
+    std::swap(cards[i], cards[dice.Between(i, static_cast<int>(cards.size()) - 1)]);
+  cards.resize(count);
+
+  auto& allocator = call.Allocator();
+  rapidjson::Value list(rapidjson::kArrayType);
+  for (int card : cards) list.PushBack(card, allocator);
+  rapidjson::Value today(rapidjson::kObjectType);
+  today.AddMember("daily_id", game.clock.Now(), allocator);
+  today.AddMember("type", rapidjson::StringRef(kElements[day % 3]), allocator);
+  today.AddMember("card_list", list, allocator);
+  rapidjson::Value tomorrow(rapidjson::kObjectType);
+  tomorrow.AddMember("type", rapidjson::StringRef(kElements[(day + 1) % 3]), allocator);
+  call.Reply("today_card", std::move(today));
+  call.Reply("tomorrow_card", std::move(tomorrow));
+}
+
+}  // namespace loopback

@@ -1,0 +1,95 @@
+#include "server/rules/new_player.h"
+
+#include <string_view>
+
+#include "server/rules/cards.h"
+#include "server/rules/goods.h"
+
+namespace loopback {
+namespace {
+
+constexpr int kTutorialDone = 99;
+
+// The three cards that the first battle names, one of each element
+constexpr int kFirstCards[] = {6, 8, 14};
+
+// The game reads one row of each; all zeros mean "nothing yet".
+constexpr std::string_view kOneRowTables[] = {
+    "tbl_advice",
+    "tbl_bm_special",
+    "tbl_bm_selective",
+    "tbl_bm_magicstone",
+    "tbl_rune",
+    "tbl_cap_increase",
+    "tbl_card_composition",
+    "tbl_card_composition_instant",
+    "tbl_magicstone_conf",
+    "tbl_gacha_discount",
+    "tbl_round_gacha_status",
+    "tbl_today_battle_record",
+    "tbl_comeback_reward",
+    "tbl_kakao_invite_reward",
+    "tbl_card_combination_slot",
+    "tbl_weekly_league",
+    "tbl_weekly_score",
+};
+
+}  // namespace
+
+void SetUpNewPlayer(Game& game, Player& player) {
+  int now = game.clock.Now();
+  for (std::string_view table : kOneRowTables) player.One(table);
+
+  player.SetRow("tbl_user_deco", 1, {{"nickname", ""}});
+  player.SetRow("tbl_balance", 1,
+                {{"gold", 3000},
+                 {"spirit_stone", 50},
+                 {"summon_point", game.content.Constant("need_point_for_summon", 100)},
+                 {"play_coin", game.content.Constant("play_coin_refresh_count_max", 5)},
+                 {"last_play_coin_refresh_time", now}});
+  player.SetRow("tbl_playcoin", 1,
+                {{"wing_insane", game.content.Constant("wing_insane_refresh_count_max", 1)},
+                 {"wing_insane_refresh_time", now},
+                 {"wing_stage", game.content.Constant("wing_stage_refresh_count_max", 3)},
+                 {"wing_stage_refresh_time", now}});
+  player.SetRow("tbl_game_option", 1,
+                {{"option_boss_push", 1}, {"option_kakao_message", 1}, {"option_recv_gift", 1}});
+
+  PlayerRow character = player.AddRow("tbl_character", {{"idx", 1}});
+  player.SetRow("tbl_play_info", 1,
+                {{"rank", 1},
+                 {"character_no", character.Key()},
+                 {"tutorial_state", game.options.tutorial ? 0 : kTutorialDone},
+                 {"option_boss_push", 1},
+                 {"option_kakao_message", 1},
+                 {"option_recv_gift", 1}});
+
+  int slots[3];
+  for (int i = 0; i < 3; ++i) {
+    GiveCard(game, player, kFirstCards[i], 1);
+    PlayerRow card = player.FindWhere("tbl_card", "idx", kFirstCards[i]);
+    card.Set("acquire_new_bits_confirm", 1);
+    slots[i] = card.Key();
+  }
+  player.SetRow("tbl_card_slot", 1,
+                {{"slot1_card_no", slots[0]},
+                 {"slot1_card_grade", 1},
+                 {"slot2_card_no", slots[1]},
+                 {"slot2_card_grade", 1},
+                 {"slot3_card_no", slots[2]},
+                 {"slot3_card_grade", 1}});
+
+  for (const char* item : {"mana_enhancer", "unlimited_shield", "free_ticket_1"}) {
+    if (int no = game.content.Get("item").Find(std::string_view(item)).No()) {
+      Give(game, player, {AssetType::kItem, no, 0, 2});
+    }
+  }
+
+  const auto& neighbours = Game::NeighbourIds();
+  for (size_t i = 0; i < 3; ++i) {
+    player.AddRow("tbl_game_friend_info", {{"friend_user_id", neighbours[i]}, {"make_time", now}});
+  }
+  player.AddRow("tbl_friendship_request", {{"requester_user_id", neighbours[3]}, {"request_time", now}});
+}
+
+}  // namespace loopback

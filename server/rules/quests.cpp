@@ -1,0 +1,84 @@
+#include "server/rules/quests.h"
+
+#include <rapidjson/document.h>
+
+#include <algorithm>
+#include <sstream>
+#include <string>
+
+#include "server/rules/goods.h"
+
+namespace loopback {
+namespace {
+
+constexpr char kQuestDay[] = "quest_day";
+constexpr int kOpenMainQuests = 5;
+
+// Scores and leagues are judged as a whole; everything else is counted.
+int TargetOf(const ContentRow& quest) {
+  std::string condition = quest.Text("condition_type");
+  bool isJudged = condition.ends_with("_score") || condition.starts_with("league_");
+  return isJudged ? 1 : std::max(1, quest.Int("condition_number", 1));
+}
+
+void GiveRewards(Game& game, Player& player, const ContentRow& quest) {
+  std::stringstream ids(quest.Text("reward_id_list"));
+  for (std::string id; std::getline(ids, id, ',');) {
+    id.erase(0, id.find_first_not_of(' '));
+    Give(game, player, ReadAsset(game.content.Get("quest_reward").Find(id)), "quest_reward");
+  }
+}
+
+}  // namespace
+
+void UpdateQuests(Game& game, Player& player) {
+  const ContentTable& quests = game.content.Get("quest");
+  if (player.Note(kQuestDay) != game.clock.DailyId()) {
+    player.SetNote(kQuestDay, game.clock.DailyId());
+    for (PlayerRow quest : player.Rows("tbl_quest")) {
+      if (quests.Find(quest.Int("idx")).Text("type") == "daily") quest.Remove();
+    }
+  }
+
+  int openMainQuests = 0;
+  for (const ContentRow& quest : quests.Rows()) {
+    bool isMain = quest.Text("type") == "main";
+    if (isMain && openMainQuests == kOpenMainQuests) continue;
+    PlayerRow known = player.FindWhere("tbl_quest", "idx", quest.No());
+    if (!known)
+      player.AddRow("tbl_quest", {{"idx", quest.No()}, {"recv_time", game.clock.Now()}, {"new", 1}});
+    if (isMain && !known.Int("completed")) ++openMainQuests;
+  }
+}
+
+std::vector<int> ProgressQuests(Game& game, Player& player, const std::vector<QuestProgress>& progress) {
+  std::vector<int> completed;
+  for (const QuestProgress& entry : progress) {
+    PlayerRow quest = player.Find("tbl_quest", entry.questNo);
+    if (!quest || quest.Int("completed")) continue;
+    const ContentRow& row = game.content.Get("quest").Find(quest.Int("idx"));
+    quest.Set("progress", std::clamp(entry.progress, quest.Int("progress"), TargetOf(row)));
+    if (quest.Int("progress") < TargetOf(row)) continue;
+    quest.Set("completed", 1);
+    completed.push_back(row.No());
+    GiveRewards(game, player, row);
+  }
+  if (!completed.empty()) UpdateQuests(game, player);
+  return completed;
+}
+
+std::vector<QuestProgress> ReadProgress(const std::string& json) {
+  std::vector<QuestProgress> progress;
+  rapidjson::Document list;
+  list.Parse(json.c_str());
+  if (list.HasParseError() || !list.IsArray()) return progress;
+  for (const rapidjson::Value& entry : list.GetArray()) {
+    if (entry.IsObject() && entry.HasMember("no") && entry["no"].IsInt() && entry.HasMember("progress") &&
+        entry["progress"].IsInt()) {
+      progress.push_back({entry["no"].GetInt(), entry["progress"].GetInt()});
+    }
+  }
+  return progress;
+}
+
+}  // namespace loopback

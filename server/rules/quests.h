@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "server/game.h"
+
+namespace loopback {
+
+// Gives the player the quests that are open to them; daily ones anew each day.
+void UpdateQuests(Game& game, Player& player);
+
+struct QuestProgress {
+  int questNo = 0;  // "no" of the player's quest
+  int progress = 0;
+};
+
+// Notes what the game counted, and pays for what is done. The result is the table numbers of the done quests.
+std::vector<int> ProgressQuests(Game& game, Player& player, const std::vector<QuestProgress>& progress);
+// [{"no":1,"progress":2}]
+std::vector<QuestProgress> ReadProgress(const std::string& json);
+
+}  // namespace loopback

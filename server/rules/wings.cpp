@@ -1,0 +1,82 @@
+#include "server/rules/wings.h"
+
+#include <algorithm>
+
+namespace loopback {
+namespace {
+
+struct Kind {
+  const char* table;
+  const char* count;
+  const char* refreshTime;
+  const char* most;
+  const char* period;
+  int defaultMost;
+};
+
+const Kind& KindOf(Wing wing) {
+  static constexpr Kind kKinds[] = {
+      {"tbl_balance", "play_coin", "last_play_coin_refresh_time", "play_coin_refresh_count_max",
+       "play_coin_refresh_time", 5},
+      {"tbl_playcoin", "wing_insane", "wing_insane_refresh_time", "wing_insane_refresh_count_max",
+       "wing_insane_refresh_time", 1},
+      {"tbl_playcoin", "wing_stage", "wing_stage_refresh_time", "wing_stage_refresh_count_max",
+       "wing_stage_refresh_time", 3},
+  };
+  return kKinds[static_cast<int>(wing)];
+}
+
+int MostWings(Game& game, Player& player, Wing wing) {
+  const Kind& kind = KindOf(wing);
+  int most = game.content.Constant(kind.most, kind.defaultMost);
+  if (wing != Wing::kNormal) return most;
+  for (const PlayerRow& combination : player.Rows("tbl_card_combination")) {
+    const ContentRow& row = game.content.Get("card_combination").Find(combination.Int("idx"));
+    if (combination.Int("achieved") && row.Text("type") == "wing_increase")
+      most += row.Int("type_sub_data_1");
+  }
+  return most;
+}
+
+int Period(Game& game, Wing wing) {
+  return std::max(1, game.content.Constant(KindOf(wing).period, 600));
+}
+
+}  // namespace
+
+int CountWings(Game& game, Player& player, Wing wing) {
+  const Kind& kind = KindOf(wing);
+  PlayerRow row = player.One(kind.table);
+  int count = row.Int(kind.count);
+  int since = row.Int(kind.refreshTime);
+  int most = MostWings(game, player, wing);
+  if (since <= 0 || count >= most) return count;
+  return std::min(most, count + std::max(0, game.clock.Now() - since) / Period(game, wing));
+}
+
+bool SpendWing(Call& call, Wing wing) {
+  const Kind& kind = KindOf(wing);
+  PlayerRow row = call.Me().One(kind.table);
+  int count = CountWings(call.game, call.Me(), wing);
+  if (count < 1) {
+    call.Refuse(Refusal::kNotEnoughWings);
+    return false;
+  }
+  // Time that has already counted towards the next wing is not lost.
+  int now = call.game.clock.Now();
+  int since = row.Int(kind.refreshTime);
+  bool wasFull = since <= 0 || count >= MostWings(call.game, call.Me(), wing);
+  int grown = count - row.Int(kind.count);
+  row.Set(kind.refreshTime, wasFull ? now : since + grown * Period(call.game, wing));
+  row.Set(kind.count, count - 1);
+  return true;
+}
+
+void RefillWings(Game& game, Player& player) {
+  PlayerRow balance = player.One("tbl_balance");
+  int most = MostWings(game, player, Wing::kNormal);
+  balance.Set("play_coin", std::max(most, CountWings(game, player, Wing::kNormal)));
+  balance.Set("last_play_coin_refresh_time", game.clock.Now());
+}
+
+}  // namespace loopback

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "server/call.h"
+
+// Wings are what a battle costs. They grow back with time: normal ones, and two kinds for the hard modes.
+namespace loopback {
+
+enum class Wing { kNormal, kInsane, kStage };
+
+int CountWings(Game& game, Player& player, Wing wing);
+// Takes one wing, or refuses the request.
+bool SpendWing(Call& call, Wing wing);
+// As after a new rank or a paid refill: normal wings are full again.
+void RefillWings(Game& game, Player& player);
+
+}  // namespace loopback

@@ -1,0 +1,403 @@
+#include "server/server.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "server/catalogue.h"
+#include "tests/server/client.h"
+
+namespace {
+
+using loopback::Fault;
+using loopback::Game;
+
+constexpr int kMonday = 1389024000 + 52 * 7 * 86400 + 3600;
+
+class ServerTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    folder_ = std::filesystem::temp_directory_path() / ("vantor_server_test_" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder_ / "GameRes/Db");
+    Write("GameRes/Db/card.xml",
+          "<root><card no='6'><type>fire</type></card><card no='8'><type>water</type></card>"
+          "<card no='14'><type>light</type></card><card no='20'><type>fire</type></card></root>");
+    Write("GameRes/Db/item.xml",
+          "<root><item id='mana_enhancer' no='3'><category>3</category><gold_price>200</gold_price></item>"
+          "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item></root>");
+    Write("GameRes/Db/quest.xml",
+          "<root><quest no='1'><type>main</type><condition_type>group_kill</condition_type>"
+          "<condition_number>5</condition_number><reward_id_list>r1</reward_id_list></quest></root>");
+    Write("GameRes/Db/quest_reward.xml",
+          "<root><quest_reward id='r1' no='1'><asset_type>medal</asset_type>"
+          "<asset_quantity>4</asset_quantity></quest_reward></root>");
+    Write("GameRes/Db/spirit_stone_shop_item.xml",
+          "<root><s no='1'><spirit_stone_amount>100</spirit_stone_amount>"
+          "<aos_cash_payment>10</aos_cash_payment></s></root>");
+    Write("GameRes/shared_config.xml",
+          "<root><play_coin_refresh_count_max>5</play_coin_refresh_count_max>"
+          "<play_coin_refresh_time>600</play_coin_refresh_time>"
+          "<need_spirit_stone_for_summon>20</need_spirit_stone_for_summon></root>");
+    Restart();
+  }
+
+  void TearDown() override {
+    server_.reset();
+    std::filesystem::remove_all(folder_);
+  }
+
+  void Write(const std::string& path, const std::string& text) {
+    std::ofstream(folder_ / path, std::ios::binary) << text;
+  }
+
+  // A new process as far as the server can tell
+  void Restart() {
+    server_.reset();
+    loopback::Options options;
+    options.content = folder_;
+    options.players = folder_ / "players.json";
+    options.packs = folder_ / "packs";
+    options.clock = kMonday;
+    options.seed = 7;
+    server_ = std::make_unique<loopback::Server>(options);
+    ASSERT_TRUE(server_->Start());
+  }
+
+  Client Connect() { return Client(server_->GetPort()); }
+  void SetBalance(const std::string& user, const std::string& field, int value) {
+    server_->Visit([&](Game& game) { game.people.Find(user)->One("tbl_balance").Set(field, value); });
+  }
+
+  std::filesystem::path folder_;
+  std::unique_ptr<loopback::Server> server_;
+};
+
+TEST_F(ServerTest, LeadsANewPlayerIntoTheLobby) {
+  Client client = Connect();
+  std::string answer;
+  EXPECT_EQ(client.Post("/branch/getzone", "", answer), 200);
+  EXPECT_NE(answer.find("\"game_server\":\"" + server_->GetAddress() + "/redirect\""), std::string::npos)
+      << answer;
+  EXPECT_EQ(client.Post("/redirect", "service_platform=google_play&client_binary_version=1.0", answer), 200);
+  EXPECT_NE(answer.find("\"binary_version\":\"1.0\""), std::string::npos) << answer;
+
+  ASSERT_TRUE(client.Handshake());
+  EXPECT_EQ(client.Ask("/api/get_config.php"), "0");
+  EXPECT_EQ(client.Reply()["today_card"]["card_list"].Size(), 2u);  // both fire cards of this game
+
+  ASSERT_EQ(client.Login("1001"), "0");
+  EXPECT_EQ(client.Number("server_time"), kMonday);
+  EXPECT_EQ(client.GetText("tbl_user_deco", "nickname"), "");
+  EXPECT_EQ(client.Get("tbl_card", "idx", client.Get("tbl_card_slot", "slot2_card_no")), 8);
+  EXPECT_EQ(client.Get("tbl_character", "idx", client.Get("tbl_play_info", "character_no")), 1);
+  for (const char* path :
+       {"/api/kakao_friend_info.php", "/api/post_login.php", "/api/refresh_league_insane.php"}) {
+    EXPECT_EQ(client.Ask(path), "0") << path;
+  }
+
+  EXPECT_EQ(client.Ask("/api/update_nickname.php", {{"nickname", ""}}), "134217845");
+  EXPECT_FALSE(std::string(client.Reply()["message"].GetString()).empty());
+  EXPECT_EQ(client.Ask("/api/update_nickname.php", {{"nickname", "Ellie"}}), "0");
+
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "0");
+  std::string friendId =
+      client.GetText("tbl_game_friend_info", "friend_user_id", client.Keys("tbl_game_friend_info")[0]);
+  EXPECT_NE(client.GetText("tbl_user_deco", "nickname", 1, friendId), "");
+  EXPECT_GT(client.Get("tbl_card_slot", "slot1_card_no", 1, friendId), 0);
+}
+
+TEST_F(ServerTest, RemembersPlayersAfterARestart) {
+  Client client = Connect();
+  client.Login("1001");
+  client.Ask("/api/update_nickname.php", {{"nickname", "Ellie"}});
+  Restart();
+  EXPECT_EQ(client.Ask("/api/friend_list.php"),
+            "");  // the old session is gone, and nothing is answered in clear
+
+  client = Connect();
+  ASSERT_EQ(client.Login("1001"), "0");
+  EXPECT_EQ(client.GetText("tbl_user_deco", "nickname"), "Ellie");
+
+  server_.reset();
+  Write("players.json", "{\"players\":");
+  Restart();
+  EXPECT_EQ(Connect().Login("1001"), "0");
+  EXPECT_TRUE(std::filesystem::exists(folder_ / "players.json.damaged"));
+}
+
+TEST_F(ServerTest, PaysForABattleOnce) {
+  Client client = Connect();
+  client.Login("1001");
+  const Client::Parameters result = {
+      {"total", R"(["3000","500","500","0","1","2","3","1"])"},
+      {"ph5", R"(["900","100","0","0","0","1","3","1"])"},
+      {"gold", "250"},
+      {"quest_progress_update",
+       "[{\"no\":" + std::to_string(client.Keys("tbl_quest")[0]) + ",\"progress\":9}]"}};
+  EXPECT_EQ(client.Ask("/api/end_play.php", result), "134217744");
+
+  ASSERT_EQ(client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}}), "0");
+  EXPECT_EQ(client.Number("play_battle_type"), 2);
+  EXPECT_EQ(client.Get("tbl_balance", "play_coin"), 4);
+  int gold = client.Get("tbl_balance", "gold");
+
+  ASSERT_EQ(client.Ask("/api/end_play.php", result), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "gold"), gold + 250);
+  EXPECT_TRUE(client.HasChanged("tbl_balance", "basic_battle_reward"));
+  EXPECT_EQ(client.Get("tbl_weekly_score", "score"), 4000);
+  EXPECT_EQ(
+      client.Get("tbl_score_archive", "b_grade_cnt", client.FindKey("tbl_score_archive", "identifier", 1)),
+      1);
+  EXPECT_EQ(client.Reply()["completed_quest_idx_array"][0].GetInt(), 1);
+  EXPECT_EQ(client.Get("tbl_balance", "medal"), 4);
+
+  // The reply got lost: the same bytes bring the same answer and pay nothing.
+  EXPECT_EQ(client.AskAgain(), "0");
+  EXPECT_EQ(client.Ask("/api/end_play.php", result), "134217744");
+  server_->Visit(
+      [&](Game& game) { EXPECT_EQ(game.people.Find("1001")->One("tbl_balance").Int("gold"), gold + 250); });
+
+  for (int i = 0; i < 4; ++i)
+    EXPECT_EQ(client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}}), "0");
+  EXPECT_NE(client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}}), "0");
+  server_->Visit([](Game& game) { game.clock.Set(kMonday + 1200); });
+  EXPECT_EQ(client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "play_coin"), 1);
+}
+
+TEST_F(ServerTest, SellsOnlyForMoney) {
+  Client client = Connect();
+  client.Login("1001");
+  SetBalance("1001", "gold", 500);
+  EXPECT_EQ(client.Ask("/api/buy_item.php", {{"item_idx", "3"}, {"item_quantity", "2"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "gold"), 100);
+  EXPECT_EQ(client.Get("tbl_item", "cnt", client.FindKey("tbl_item", "idx", 3)), 4);
+  EXPECT_NE(client.Ask("/api/buy_item.php", {{"item_idx", "3"}, {"item_quantity", "2"}}), "0");
+  EXPECT_NE(client.Ask("/api/buy_item.php", {{"item_idx", "3"}, {"item_quantity", "-9"}}), "0");
+
+  const Client::Parameters offer = {{"spirit_stone_shop_item_idx", "1"}, {"verify_only", "1"}};
+  EXPECT_EQ(client.Ask("/api/buy_spirit_stone.php", offer), "0");
+  EXPECT_FALSE(client.Reply().HasMember("user_sync_array"));
+  const Client::Parameters receipt = {
+      {"spirit_stone_shop_item_idx", "1"}, {"verify_only", "0"}, {"receipt", "R1"}};
+  EXPECT_EQ(client.Ask("/api/buy_spirit_stone.php", receipt), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "spirit_stone_from_cash"), 100);
+  EXPECT_EQ(client.Ask("/api/buy_spirit_stone.php", receipt), "67108866");
+}
+
+TEST_F(ServerTest, SummonsCards) {
+  Client client = Connect();
+  client.Login("1001");
+  SetBalance("1001", "spirit_stone", 20);
+  SetBalance("1001", "premium_ticket", 0);
+  EXPECT_EQ(client.Ask("/api/spirit_stone_gacha.php", {{"expected_discount_level", "0"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "spirit_stone"), 0);
+  EXPECT_NE(client.Ask("/api/spirit_stone_gacha.php"), "0");
+
+  SetBalance("1001", "spirit_stone", 500);
+  EXPECT_EQ(client.Ask("/api/gacha2.php", {{"type", "1"}, {"count", "10"}}), "0");
+  EXPECT_EQ(client.Number("count"), 12);
+  for (int i = 1; i <= 12; ++i) EXPECT_TRUE(client.HasChanged("tbl_card", "gacha" + std::to_string(i))) << i;
+}
+
+TEST_F(ServerTest, GuardsAccounts) {
+  Client client = Connect();
+  ASSERT_TRUE(client.Handshake());
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "33554436");
+
+  EXPECT_EQ(client.Ask("/api/get_user_id_for_test.php", {{"test_id", "mira"}, {"password", "secret"}}), "0");
+  std::string userId = client.Reply()["user_id"].GetString();
+  EXPECT_EQ(client.Ask("/api/login.php", {{"user_id", userId}}), "0");
+  EXPECT_NE(Connect().Login(userId), "0");
+  EXPECT_NE(client.Ask("/api/get_user_id_for_test.php", {{"test_id", "mira"}, {"password", "guess"}}), "0");
+  std::ifstream file(folder_ / "players.json");
+  EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}).find("secret"), std::string::npos);
+
+  EXPECT_EQ(client.Ask("/api/get_user_id_for_guest.php", {{"guest_id", "device"}}), "0");
+  EXPECT_EQ(client.Reply()["user_id"].GetString()[0], 'g');
+
+  Client first = Connect();
+  first.Login("1001");
+  Client second = Connect();
+  second.Login("1001");
+  EXPECT_EQ(first.Ask("/api/friend_list.php"), "33554436");
+  EXPECT_EQ(second.Ask("/api/friend_list.php"), "0");
+}
+
+TEST_F(ServerTest, ServesPacksWithRanges) {
+  std::filesystem::create_directories(folder_ / "packs");
+  Write("packs/resource_config.xml",
+        "<root major_ver='2'><link path='Graphics\\Test' minor_ver='5'/></root>");
+  Write("packs/Graphics-Test-2-5.pak", "0123456789");
+  Client client = Connect();
+  std::string answer;
+  EXPECT_EQ(client.Post("/resource_config.xml", "", answer), 200);
+  EXPECT_NE(answer.find(server_->GetAddress() + "/packs/Graphics-Test-2-5.pak"), std::string::npos) << answer;
+
+  const struct {
+    const char* path;
+    const char* range;
+    int status;
+    const char* body;
+  } kCases[] = {
+      {"/packs/Graphics-Test-2-5.pak", "", 200, "0123456789"},
+      {"/packs/Graphics-Test-2-5.pak", "bytes=4-", 206, "456789"},
+      {"/packs/Graphics-Test-2-5.pak", "bytes=10-", 416, ""},
+      {"/packs/Graphics-Test-2-5.pak", "bytes=99-", 416, ""},
+      {"/packs/Graphics-Test-2-6.pak", "", 404, ""},
+      {"/packs/../players.json", "", 404, ""},
+      {"/packs/..%2Fplayers.json", "", 404, ""},
+  };
+  for (const auto& row : kCases) {
+    answer.clear();
+    EXPECT_EQ(client.Post(row.path, "", answer, row.range), row.status) << row.path << " " << row.range;
+    EXPECT_EQ(answer, row.body) << row.path << " " << row.range;
+  }
+  server_->GetFaults().Fail("/packs/Graphics-Test-2-5.pak", Fault::kCutOff);
+  EXPECT_EQ(client.Post("/packs/Graphics-Test-2-5.pak", "", answer), -1);
+  EXPECT_EQ(client.Post("/packs/Graphics-Test-2-5.pak", "", answer), 200);
+}
+
+TEST_F(ServerTest, FailsOnDemand) {
+  Client client = Connect();
+  client.Login("1001");
+  const std::string path = "/api/friend_list.php";
+  std::string answer;
+  const struct {
+    Fault fault;
+    loopback::FaultDetails details;
+    std::string status;
+  } kCases[] = {
+      {Fault::kCloseConnection, {}, ""},
+      {Fault::kLoseReply, {}, ""},
+      {Fault::kCutOff, {}, ""},
+      {Fault::kDelay, {.value = 50}, "0"},
+      {Fault::kHttpStatus, {.value = 500}, ""},
+      {Fault::kGarbage, {}, ""},
+      {Fault::kWrongKeys, {}, ""},
+      {Fault::kStatus, {.value = 42}, "42"},
+  };
+  for (const auto& row : kCases) {
+    server_->GetFaults().Fail(path, row.fault, row.details);
+    EXPECT_EQ(client.Ask(path), row.status) << static_cast<int>(row.fault);
+    EXPECT_EQ(client.Ask(path), "0") << "after " << static_cast<int>(row.fault);
+  }
+  server_->GetFaults().Fail("/api/handshake.php", Fault::kWrongKeys);
+  Client other = Connect();
+  EXPECT_EQ(other.Login("1002"), "");
+
+  // Out of reach and back: to the game it is the same server.
+  server_->Stop();
+  EXPECT_EQ(client.Ask(path), "");
+  ASSERT_TRUE(server_->Start());
+  EXPECT_EQ(client.AskAgain(), "0");
+}
+
+// Every request of the game finds a rule. Most are refused here, because they name nothing that the player
+// has.
+TEST_F(ServerTest, KnowsEveryRequest) {
+  Client client = Connect();
+  client.Login("1001");
+  for (const char* name : {"get_user_id_for_test",
+                           "get_user_id_for_guest",
+                           "get_config",
+                           "server_time",
+                           "kakao_friend_info",
+                           "post_login",
+                           "refresh_league_insane",
+                           "date_change",
+                           "start_play",
+                           "continue_battle",
+                           "end_play",
+                           "update_quest_progress",
+                           "update_card_slot",
+                           "promote_card",
+                           "promote_card_random",
+                           "confirm_card_promotion_enable",
+                           "confirm_card_acquire_new",
+                           "achieve_card_combination",
+                           "confirm_card_combination_new",
+                           "unlock_card_combination",
+                           "unlock_card_combination_slot",
+                           "update_card_combination_slot",
+                           "begin_card_composition",
+                           "boost_card_composition",
+                           "finish_card_composition",
+                           "random_card_change",
+                           "random_card_add",
+                           "random_card_remove",
+                           "buy_character",
+                           "select_character",
+                           "buy_item",
+                           "buy_bm_special_item",
+                           "buy_gold",
+                           "refill_play_coin",
+                           "package_list",
+                           "use_item",
+                           "summon_point_gacha",
+                           "spirit_stone_gacha",
+                           "spirit_stone_gacha_bm_elemental",
+                           "medal_gacha",
+                           "gacha2",
+                           "spirit_stone_gacha_bm_selective",
+                           "spirit_stone_gacha_bm_magicstone",
+                           "reset_bm_selective",
+                           "reset_bm_magicstone",
+                           "open_bm",
+                           "round_gacha",
+                           "round_gacha_refresh",
+                           "use_coupon",
+                           "buy_spirit_stone",
+                           "buy_package",
+                           "ms_gacha_summon_point",
+                           "ms_gacha_gold",
+                           "ms_gacha_piece",
+                           "ms_gacha_ss",
+                           "ms_attach",
+                           "ms_detach",
+                           "ms_dissolve",
+                           "ms_mark_add",
+                           "ms_mark_remove",
+                           "ms_expand_inv",
+                           "ms_composition",
+                           "mail_gift_list",
+                           "read_mail",
+                           "delete_mail",
+                           "recv_gift",
+                           "recv_all_gift",
+                           "send_kakao_gift",
+                           "kakao_boast",
+                           "friend_list",
+                           "friend_candidate_list",
+                           "send_friendship_request",
+                           "accept_friendship_request",
+                           "refuse_friendship_request",
+                           "break_friendship",
+                           "friendship_request_list",
+                           "kakao_friend_stage",
+                           "send_comeback_message",
+                           "get_advice",
+                           "recv_advice_gift",
+                           "boss_list",
+                           "boss_play_list",
+                           "today_battle_type",
+                           "get_stage",
+                           "league_rank_list",
+                           "league_insane_rank_list",
+                           "update_nickname",
+                           "update_language",
+                           "set_game_option",
+                           "update_tutorial_state",
+                           "confirm_quest_new",
+                           "review_reward"}) {
+    EXPECT_NE(client.Ask("/api/" + std::string(name) + ".php"), "") << name;
+  }
+  EXPECT_EQ(client.Ask("/event_api/set_kakao_inviter.php"), "0");
+  EXPECT_EQ(client.Ask("/event_api/get_kakao_invite_promotion_reward.php"), "0");
+  EXPECT_EQ(client.Ask("/api/delete_account.php"), "0");
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "33554436");
+  EXPECT_EQ(client.Ask("/api/unheard_of.php"), "");
+}
+
+}  // namespace
