@@ -4,9 +4,11 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "game/app/notification_node.h"
 #include "game/app/sound_output.h"
 #include "game/data/game_types.h"
 
@@ -43,8 +45,51 @@ class AudioManager {
   void PreloadBGM(const std::string& musicId);
 
  private:
-  struct SoundData;
-  struct SoundInstance;
-  struct State;
-  std::unique_ptr<State> state_;
+  // One place in which an effect can sound.
+  struct SoundInstance {
+    unsigned soundId = kNoSound;
+    bool playing = false;
+    bool justStarted = false;
+    float elapsed = 0;
+    EndCallback onEnd;
+  };
+  struct SoundData {
+    std::string id, path;
+    bool loop = false;
+    float playTime = 0;       // seconds
+    float rejectionTime = 0;  // the shortest time between two starts
+    int priority = 0;         // larger is more important
+    std::vector<SoundInstance> instances;
+    float sinceLastStart = 0;
+  };
+  // A voice that is taken. The least important comes first, of equal ones the oldest.
+  struct Voice {
+    unsigned ticket;
+    SoundData* data;
+    SoundInstance* instance;
+    bool ending = false;
+  };
+
+  void LoadEffects();
+  void LoadMusic();
+  bool Play(SoundData& data, SoundInstance& instance, EndCallback onEnd);
+  bool MakeRoom(int priority);
+  void Stop(SoundInstance& instance, bool notify);
+  void UpdateEffectSound(float dt);
+  void UpdateBGM(float dt);
+  void InitOnOffState();
+
+  std::unique_ptr<SoundOutput> output_;
+  std::unique_ptr<FrameCallback> frameCallback_;
+
+  std::map<std::string, SoundData> effects_;
+  std::list<Voice> voices_;
+  unsigned lastTicket_ = 0;
+
+  std::map<std::string, std::string> music_;  // id to path
+  std::string track_, pendingTrack_;          // paths; the pending one starts when the music has faded out
+  float musicVolume_ = 1;
+
+  // The player's options as the device knows them; none when it has to be told again.
+  std::optional<bool> musicOn_, effectsOn_;
 };

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "engine/scene/node.h"
@@ -13,16 +14,14 @@ class ResumeHandler {
   virtual void OnResume() = 0;
 };
 
-// Runs services every frame, whatever scene is shown.
+// Runs services every frame, whatever scene is shown. Objects that may end use a FrameCallback.
 class NotificationNode : public engine::Node {
  public:
   static NotificationNode& Get();
   static void Release();
 
-  // Whoever schedules hands in a callback that does nothing once its owner is gone, and removes it in its
-  // destructor: a removal counts from the next frame on.
   int AddSchedule(std::function<void(float dt)> callback);
-  void RemoveSchedule(int id);
+  void RemoveSchedule(int id);  // counts from the next frame on
 
   void RegisterResumeHandler(ResumeHandler* handler);
   void UnregisterResumeHandler(ResumeHandler* handler);
@@ -37,4 +36,17 @@ class NotificationNode : public engine::Node {
   int lastId_ = 0;
   std::vector<int> removals_;
   std::vector<ResumeHandler*> resumeHandlers_;
+};
+
+// Calls a function every frame as long as it lives, and never afterwards. A member of whoever is called.
+class FrameCallback {
+ public:
+  explicit FrameCallback(std::function<void(float dt)> callback);
+  ~FrameCallback();
+  FrameCallback(const FrameCallback&) = delete;
+  FrameCallback& operator=(const FrameCallback&) = delete;
+
+ private:
+  std::shared_ptr<std::function<void(float)>> callback_;
+  int id_;
 };

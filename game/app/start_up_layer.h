@@ -3,19 +3,32 @@
 #include <string>
 
 #include "game/data/game_types.h"
+#include "game/ui/ui_command_type.h"
 
 namespace engine {
-class Node;
 class TimelineManager;
-}  // namespace engine
+}
+class BaseUi;
 
-// The layer that runs the start-up, as its scene sees it; the screen itself lies with the other screens.
+// The layer that runs the start-up, as its scene and the platform's notice client see it. The screen itself
+// lies with the other screens.
 class StartUpLayer {
  public:
   virtual ~StartUpLayer() = default;
-  virtual void SetMessageBox(engine::Node* box) = 0;
+
+  // -- Its scene, in this order
+  virtual void SetMessageBox(BaseUi* box) = 0;
   virtual void SetArgument(const std::string& id, const std::string& password) = 0;
   virtual void SetLoginWay(LoginWay way) = 0;
   virtual void InitialHide() = 0;
   virtual void StartAnimation(engine::TimelineManager* timeline) = 0;
+
+  // -- The notice client
+  virtual void ShowMessageBoxCheckServer(const std::string& title, const std::string& content,
+                                         const std::string& link) = 0;
+  virtual void ShowMessageBoxRetryRequest(UiCommandType reply) = 0;
+  virtual void ShowMessageBoxUrgentNoticeError(int code, const std::string& type) = 0;
+  virtual void ShowMessageBoxImageNoticeError() = 0;
+  virtual void TryCheckClientBinaryVersion() = 0;
+  virtual void ReadyLogin() = 0;
 };

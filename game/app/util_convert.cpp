@@ -67,11 +67,13 @@ constexpr std::pair<std::string_view, BattlePlayType> kPlayTypes[] = {
     {"battle_test", kPlayBattleTest},
 };
 
-constexpr std::pair<std::string_view, int> kWeaponTypes[] = {
-    {"char_weapon_classic", 0}, {"char_weapon_dress", 1},   {"char_weapon_swimsuit", 2},
-    {"char_weapon_santa", 3},   {"char_weapon_newyear", 4},
+constexpr std::pair<std::string_view, CharacterWeaponType> kWeaponTypes[] = {
+    {"char_weapon_classic", CharacterWeaponType::kClassic},
+    {"char_weapon_dress", CharacterWeaponType::kDress},
+    {"char_weapon_swimsuit", CharacterWeaponType::kSwimsuit},
+    {"char_weapon_santa", CharacterWeaponType::kSanta},
+    {"char_weapon_newyear", CharacterWeaponType::kNewYear},
 };
-constexpr int kWeaponTypeCount = 5;
 
 constexpr std::pair<std::string_view, CardType> kElements[] = {
     {"fire", CardType::kFire},
@@ -120,8 +122,8 @@ BattlePlayType GetBattlePlayType(const std::string& battleType) {
   return Find(kPlayTypes, battleType, kPlayUnknown);
 }
 
-int GetCharacterWeaponType(const std::string& name) {
-  return Find(kWeaponTypes, name, kWeaponTypeCount);
+CharacterWeaponType GetCharacterWeaponType(const std::string& name) {
+  return Find(kWeaponTypes, name, CharacterWeaponType::kNone);
 }
 
 CardType ToCardType(const std::string& elements) {

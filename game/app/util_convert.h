@@ -13,8 +13,8 @@ AssetType ToAssetType(const std::string& name);
 QuestType ToQuestType(const std::string& name);
 SceneType ToSceneType(const std::string& name);
 BattlePlayType GetBattlePlayType(const std::string& battleType);
-int GetCharacterWeaponType(const std::string& name);  // 0 to 4; 5 for any other
-CardType ToCardType(const std::string& elements);     // "fire,water"
+CharacterWeaponType GetCharacterWeaponType(const std::string& name);
+CardType ToCardType(const std::string& elements);  // "fire,water"
 CardType ToMagicStoneType(const std::string& elements);
 
 // -- Numbers to numbers; what has no counterpart gives none

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/battle/battle_score_data.h"
+#include "game/data/game_types.h"
 
 // Whose skill a card or ability carries: the deck's three slots, then the hired friend's card by its element.
 struct BattleSkillType {
@@ -31,13 +32,13 @@ struct BattleMagicStoneData {
 // One of the four cards that join the character.
 struct BattleCardSkillData {
   int card_no = 0;  // below 1 in the friend's place: nobody was hired
-  int grade = 0;
+  CardGrade grade = 0;
   int count = 0;  // copies that the owner has at this grade
   int level = 0;
   int bonus = 0;  // percent, from card combinations
   bool is_today_card = false;
   BattleSkillType::Define skill_type = BattleSkillType::kNone;
-  int magic_stone_rank = 0;  // 0 none, 1 b, 2 a, 3 s, 4 ss
+  MagicStoneRankType magic_stone_rank = MagicStoneRankType::kNone;
   std::vector<BattleMagicStoneData::Ability> abilities;
 };
 

@@ -29,7 +29,7 @@ TEST(UtilConvert, NamesBecomeTheNumbersOfTablesAndServer) {
         {"normal_battle2_insane", 12},
         {"stage_battle", 13},
         {"", 1}}},
-      {[](auto& name) { return Util::GetCharacterWeaponType(name); },
+      {[](auto& name) { return static_cast<int>(Util::GetCharacterWeaponType(name)); },
        {{"char_weapon_classic", 0}, {"char_weapon_newyear", 4}, {"max_char_weapon", 5}}},
       {[](auto& name) { return static_cast<int>(Util::ToCardType(name)); },
        {{"water", 2}, {"light", 4}, {"fire, water", 11}, {"fire,light", 13}, {"light,water", 14}, {"", 8}}},

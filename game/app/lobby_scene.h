@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/app/game_scene.h"
+#include "game/ui/ui_id.h"
+
+// The lobby. Its screens were loaded by the scene before it.
+class LobbyScene : public GameScene {
+ public:
+  LobbyScene() : GameScene(SceneType::kLobby) {}
+  void OnEnter() override;
+  void OnExit() override;
+
+ private:
+  void ShowFirstScreen();
+  UiId ShowLastBattle();
+};

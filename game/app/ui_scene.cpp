@@ -1,0 +1,25 @@
+#include "game/app/ui_scene.h"
+
+#include "game/ui/ui_manager.h"
+
+void UiScene::OnEnter() {
+  GameScene::OnEnter();
+  UiManager::Get()->PrepareStaticLoadingUi(GetSceneType());
+  Schedule(&UiScene::LoadScreen);
+}
+
+void UiScene::LoadScreen(float) {
+  UiManager* manager = UiManager::Get();
+  if (!manager->DoLoading()) return;
+  Unschedule(&UiScene::LoadScreen);
+  manager->AttachLoadedUiList(this);
+  manager->SetActiveUi(firstScreen_);
+  OnScreensAttached();
+}
+
+void UiScene::OnExit() {
+  UiManager* manager = UiManager::Get();
+  manager->PrepareUnloadingUi(GetSceneType());
+  manager->DetachWaitingUnloadUiList(this);
+  GameScene::OnExit();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/app/game_scene.h"
+#include "game/ui/ui_id.h"
+
+// A scene that loads its screens while it is already shown, one a frame, and begins with one of them.
+class UiScene : public GameScene {
+ public:
+  UiScene(SceneType type, UiId firstScreen) : GameScene(type), firstScreen_(firstScreen) {}
+  void OnEnter() override;
+  void OnExit() override;
+
+ protected:
+  virtual void OnScreensAttached() {}
+
+ private:
+  void LoadScreen(float dt);
+
+  UiId firstScreen_;
+};
