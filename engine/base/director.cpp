@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <fstream>
 #include <mutex>
 #include <optional>
 #include <string_view>
@@ -13,6 +14,7 @@
 #include "engine/base/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/draw/gl_name.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/texture.h"
 #include "engine/input/edit_box.h"
@@ -307,16 +309,12 @@ void Director::SetPurgeTextures() {
 // -- The surface was lost
 
 void Director::ResetPrimitiveDrawing() {
-  state_->renderer.ForgetGlNames();
+  ForgetGlNames();
 }
 
-void Director::InvalidateGlState() {
-  state_->renderer.InvalidateGlState();
-}
-
-void Director::RestoreGlDefaults() {
-  state_->renderer.InvalidateGlState();
-}
+// The renderer sets the whole GL state in every frame, so there is nothing else to forget or to restore.
+void Director::InvalidateGlState() {}
+void Director::RestoreGlDefaults() {}
 
 // -- Window events
 
@@ -503,11 +501,19 @@ void Director::ReadWindowEvents() {
 
 // -- Looking at frames
 
-bool Director::SavePicture(const std::string& pngPath) {
+std::optional<Image> Director::ReadPicture() {
   // A window's picture is gone once it was presented; headless it stays.
-  if (const char* driver = SDL_GetCurrentVideoDriver(); driver && std::string_view(driver) != "offscreen")
-    DrawFrame();
-  return state_->renderer.SavePicture(pngPath);
+  const char* driver = SDL_GetCurrentVideoDriver();
+  if (driver && std::string_view(driver) != "offscreen") DrawFrame();
+  return state_->renderer.ReadPicture();
+}
+
+bool Director::SavePicture(const std::string& pngPath) {
+  std::optional<Image> image = ReadPicture();
+  if (!image) return false;
+  const std::string png = EncodePng(*image);
+  std::ofstream file(pngPath, std::ios::binary);
+  return !png.empty() && file.write(png.data(), png.size()) && file.flush();
 }
 
 int Director::GetDrawCallCount() const {

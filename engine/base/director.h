@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/geometry.h"
 #include "engine/base/scheduler.h"
+#include "engine/draw/image.h"
 
 namespace engine {
 
@@ -87,7 +89,8 @@ class Director {
   Vec2 ToFramePixel(Vec2 windowPoint) const;
 
   // -- Looking at frames
-  bool SavePicture(const std::string& pngPath);  // the last drawn frame; false when it can't be written
+  std::optional<Image> ReadPicture();            // the last drawn frame; none without a window
+  bool SavePicture(const std::string& pngPath);  // the same as a file; false when it can't be written
   int GetDrawCallCount() const;                  // of the last frame
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/draw/texture.h"
@@ -26,7 +27,14 @@ class AtlasCache {
   void RemoveAll();
 
  private:
+  struct List {
+    std::string texturePath;
+    std::map<std::string, AtlasFrame, std::less<>> frames;  // without their texture
+  };
   AtlasCache() = default;
+  List* FindList(const std::string& plistPath);
+
+  std::map<std::string, List, std::less<>> lists_;
 };
 
 }  // namespace engine

@@ -10,6 +10,11 @@ namespace engine {
 enum class TextAlign { kLeft, kCenter, kRight };
 enum class TextVerticalAlign { kTop, kMiddle, kBottom };
 
+// Where a line begins within a width.
+inline float AlignLine(TextAlign align, float width, float lineWidth) {
+  return align == TextAlign::kLeft ? 0 : (width - lineWidth) * (align == TextAlign::kCenter ? 0.5f : 1);
+}
+
 // What both kinds of label have in common.
 class TextInterface {
  public:
@@ -45,6 +50,8 @@ class TextLabel : public Sprite, public TextInterface {
   void Draw(Renderer& renderer) override;
 
  private:
+  void PlaceCharacters();
+
   struct Layout;
   std::unique_ptr<Layout> layout_;
 };

@@ -49,12 +49,12 @@ class ParticleSystem : public Node {
   Texture* GetTexture() const { return frame_.texture.get(); }
   void SetTexture(Texture* texture);
   void SetFrame(const AtlasFrame& frame);
-  BlendFunction GetBlendFunction() const { return blend_; }
-  void SetBlendFunction(BlendFunction blend) { blend_ = blend; }
+  BlendFunction GetBlendFunction() const { return settings_.additive ? kBlendAdditive : blend_; }
+  void SetBlendFunction(BlendFunction blend);
 
   bool IsActive() const { return active_; }
   void SetActive(bool active) { active_ = active; }  // off: no new particles, the living ones go on
-  void Restart();
+  void Restart();                                    // without the particles of before
   int GetParticleCount() const;
 
   void OnEnter() override;
@@ -63,6 +63,7 @@ class ParticleSystem : public Node {
  private:
   struct Particles;
   void Step(float dt);
+  void Emit();
 
   ParticleSettings settings_;
   AtlasFrame frame_;

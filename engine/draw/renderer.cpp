@@ -1,5 +1,18 @@
 #include "engine/draw/renderer.h"
 
+#include <GLES2/gl2.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+#include <utility>
+#include <vector>
+
+#include "engine/base/director.h"
+#include "engine/draw/gl_name.h"
+#include "engine/draw/shader_program.h"
+#include "engine/draw/texture.h"
+
 namespace engine {
 
 void SetQuad(Vertex quad[4], const Rect& place, const Rect& rect, bool rotated, Size textureSize) {
@@ -39,32 +52,238 @@ void SetQuadColor(Vertex quad[4], Color color, uint8_t opacity) {
   }
 }
 
+namespace {
+
+// What 16-bit indices reach.
+constexpr int kMostQuadsPerCall = 65536 / 4;
+
+struct Batch {
+  Ref<Texture> texture;
+  Ref<ShaderProgram> shader;
+  BlendFunction blend;
+  Rect clip;
+  int firstQuad = 0, quadCount = 0;
+};
+
+Rect Intersect(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0.f, std::min(a.MaxX(), b.MaxX()) - x),
+          std::max(0.f, std::min(a.MaxY(), b.MaxY()) - y)};
+}
+
+}  // namespace
+
 struct Renderer::State {
-  Transform transform;
+  std::vector<Vertex> vertices;  // grows to what a frame needs; `quadCount` quads are filled
+  int quadCount = 0;
+  std::vector<Batch> batches;
+  std::vector<Rect> clips;
+  int drawCalls = 0;
+  Size frame, window;
+  Ref<Texture> white;
+  GlName vertexBuffer, indexBuffer;
+
+  Rect GetClip() const { return clips.empty() ? Rect{0, 0, window.width, window.height} : clips.back(); }
+  void BindBuffers();
+  void SetScissor(const Rect& clip, float pixelsPerPoint) const;
 };
 
 Renderer::Renderer() : state_(std::make_unique<State>()) {}
 Renderer::~Renderer() = default;
-void Renderer::SetTransform(const Transform& transform) {
-  state_->transform = transform;
+
+// -- Collecting
+
+void Renderer::BeginFrame() {
+  State& state = *state_;
+  state.quadCount = 0;
+  state.batches.clear();
+  state.clips.clear();
+  state.frame = Director::Get().GetFrameSize();
+  state.window = Director::Get().GetWindowSize();
+  pixelsPerPoint_ =
+      std::min(state.frame.width / state.window.width, state.frame.height / state.window.height);
+  transform_ = {};
 }
-const Transform& Renderer::GetTransform() const {
-  return state_->transform;
+
+Vertex* Renderer::MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader) {
+  State& state = *state_;
+  if (!texture) {
+    if (!state.white) state.white = Texture::FromPixels("\xff\xff\xff\xff", 1, 1);
+    texture = state.white.get();
+  }
+  const Rect clip = state.GetClip();
+  Batch* batch = state.batches.empty() ? nullptr : &state.batches.back();
+  if (!batch || batch->texture != texture || batch->blend != blend || batch->shader != shader ||
+      batch->clip != clip || batch->quadCount + quadCount > kMostQuadsPerCall) {
+    batch = &state.batches.emplace_back(Batch{texture, shader, blend, clip, state.quadCount, 0});
+  }
+  const size_t first = size_t{4} * state.quadCount;
+  batch->quadCount += quadCount;
+  state.quadCount += quadCount;
+  if (state.vertices.size() < size_t{4} * state.quadCount)
+    state.vertices.resize(std::max(size_t{4096}, size_t{8} * state.quadCount));
+  return &state.vertices[first];
 }
-void Renderer::DrawQuads(const Vertex*, int, Texture*, BlendFunction, ShaderProgram*) {}
-void Renderer::DrawWindowQuads(const Vertex*, int, Texture*, BlendFunction, ShaderProgram*) {}
-void Renderer::FillRect(const Rect&, Color, uint8_t) {}
-void Renderer::PushClip(const Rect&) {}
-void Renderer::PopClip() {}
-void Renderer::BeginFrame() {}
-void Renderer::EndFrame() {}
+
+void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend,
+                         ShaderProgram* shader) {
+  for (; quadCount > kMostQuadsPerCall; quadCount -= kMostQuadsPerCall, vertices += 4 * kMostQuadsPerCall)
+    DrawQuads(vertices, kMostQuadsPerCall, texture, blend, shader);
+  if (quadCount <= 0) return;
+  Vertex* out = MakeRoom(quadCount, texture, blend, shader);
+  const Transform transform = transform_;
+  for (int i = 0; i < 4 * quadCount; ++i) {
+    out[i] = vertices[i];
+    out[i].position = transform.Apply(vertices[i].position);
+  }
+}
+
+void Renderer::DrawWindowQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend,
+                               ShaderProgram* shader) {
+  const Transform outer = std::exchange(transform_, {});
+  DrawQuads(vertices, quadCount, texture, blend, shader);
+  transform_ = outer;
+}
+
+Vec2 Renderer::SnapToPixel(Vec2 point) const {
+  const auto snap = [this](float coordinate, float windowLength, float frameLength) {
+    const float edge = (frameLength - windowLength * pixelsPerPoint_) / 2;
+    return (std::round(coordinate * pixelsPerPoint_ + edge) - edge) / pixelsPerPoint_;
+  };
+  return {snap(point.x, state_->window.width, state_->frame.width),
+          snap(point.y, state_->window.height, state_->frame.height)};
+}
+
+void Renderer::FillRect(const Rect& rect, Color color, uint8_t opacity) {
+  if (opacity == 0) return;
+  Vertex quad[4];
+  SetQuad(quad, rect, {0, 0, 1, 1}, false, {1, 1});
+  SetQuadColor(quad, color, opacity);
+  DrawQuads(quad, 1, nullptr);
+}
+
+void Renderer::PushClip(const Rect& windowBox) {
+  state_->clips.push_back(Intersect(windowBox, state_->GetClip()));
+}
+
+void Renderer::PopClip() {
+  if (!state_->clips.empty()) state_->clips.pop_back();
+}
+
+// -- Drawing
+
+void Renderer::EndFrame() {
+  State& state = *state_;
+  state.drawCalls = static_cast<int>(state.batches.size());
+  if (HasGl()) DrawBatches();
+  state.batches.clear();
+}
+
+void Renderer::State::BindBuffers() {
+  if (!vertexBuffer.IsAlive()) {
+    unsigned names[2];
+    glGenBuffers(2, names);
+    vertexBuffer = GlName::Of(names[0]);
+    indexBuffer = GlName::Of(names[1]);
+    std::vector<uint16_t> indices;
+    indices.reserve(6 * kMostQuadsPerCall);
+    for (int first = 0; first < 4 * kMostQuadsPerCall; first += 4)
+      for (int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer.name);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof indices[0], indices.data(), GL_STATIC_DRAW);
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer.name);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer.name);
+  glBufferData(GL_ARRAY_BUFFER, sizeof(Vertex) * 4 * quadCount, vertices.data(), GL_STREAM_DRAW);
+  for (int attribute :
+       {ShaderProgram::kPositionAttribute, ShaderProgram::kColorAttribute, ShaderProgram::kTexCoordAttribute})
+    glEnableVertexAttribArray(attribute);
+}
+
+void Renderer::State::SetScissor(const Rect& clip, float pixelsPerPoint) const {
+  const auto toPixel = [pixelsPerPoint](float point, float windowLength, float frameLength) {
+    return static_cast<int>(std::lround(frameLength / 2 + (point - windowLength / 2) * pixelsPerPoint));
+  };
+  const int x = toPixel(clip.x, window.width, frame.width);
+  const int y = toPixel(clip.y, window.height, frame.height);
+  glScissor(x, y, std::max(0, toPixel(clip.MaxX(), window.width, frame.width) - x),
+            std::max(0, toPixel(clip.MaxY(), window.height, frame.height) - y));
+}
+
+void Renderer::DrawBatches() {
+  State& state = *state_;
+  glViewport(0, 0, static_cast<int>(state.frame.width), static_cast<int>(state.frame.height));
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  if (state.quadCount == 0) return;
+
+  ShaderProgram* standard = ShaderCache::Get().GetDefault();
+  if (!standard->GetGlName()) ShaderCache::Get().ReloadDefaults();
+  state.BindBuffers();
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_BLEND);
+  glActiveTexture(GL_TEXTURE0);
+
+  // From window points to the frame, letterboxed.
+  const float scaleX = 2 * pixelsPerPoint_ / state.frame.width;
+  const float scaleY = 2 * pixelsPerPoint_ / state.frame.height;
+  const float matrix[16] = {scaleX,
+                            0,
+                            0,
+                            0,
+                            0,
+                            scaleY,
+                            0,
+                            0,
+                            0,
+                            0,
+                            1,
+                            0,
+                            -scaleX * state.window.width / 2,
+                            -scaleY * state.window.height / 2,
+                            0,
+                            1};
+  ShaderProgram* current = nullptr;
+  for (const Batch& batch : state.batches) {
+    if (!batch.texture || !batch.texture->GetGlName()) continue;
+    ShaderProgram* shader = batch.shader && batch.shader->GetGlName() ? batch.shader.get() : standard;
+    if (shader != current) {
+      current = shader;
+      glUseProgram(shader->GetGlName());
+      glUniformMatrix4fv(shader->GetMatrixLocation(), 1, GL_FALSE, matrix);
+    }
+    glBindTexture(GL_TEXTURE_2D, batch.texture->GetGlName());
+    glBlendFunc(batch.blend.source, batch.blend.destination);
+    state.SetScissor(batch.clip, pixelsPerPoint_);
+    const auto offsetOf = [&](size_t member) {
+      return reinterpret_cast<const void*>(sizeof(Vertex) * 4 * batch.firstQuad + member);
+    };
+    glVertexAttribPointer(ShaderProgram::kPositionAttribute, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          offsetOf(offsetof(Vertex, position)));
+    glVertexAttribPointer(ShaderProgram::kColorAttribute, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex),
+                          offsetOf(offsetof(Vertex, r)));
+    glVertexAttribPointer(ShaderProgram::kTexCoordAttribute, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          offsetOf(offsetof(Vertex, u)));
+    glDrawElements(GL_TRIANGLES, 6 * batch.quadCount, GL_UNSIGNED_SHORT, nullptr);
+  }
+}
+
 int Renderer::GetDrawCallCount() const {
-  return 0;
+  return state_->drawCalls;
 }
-bool Renderer::SavePicture(const std::string&) {
-  return false;
+
+std::optional<Image> Renderer::ReadPicture() const {
+  if (!HasGl()) return std::nullopt;
+  Image image{static_cast<int>(state_->frame.width), static_cast<int>(state_->frame.height), {}};
+  const size_t rowSize = size_t{4} * image.width;
+  std::vector<uint8_t> fromBelow(rowSize * image.height);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
+  for (int row = image.height - 1; row >= 0; --row)
+    image.pixels.insert(image.pixels.end(), &fromBelow[rowSize * row], &fromBelow[rowSize * row] + rowSize);
+  for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
+  return image;
 }
-void Renderer::ForgetGlNames() {}
-void Renderer::InvalidateGlState() {}
 
 }  // namespace engine

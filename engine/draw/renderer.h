@@ -2,10 +2,11 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
+#include <optional>
 
 #include "engine/base/geometry.h"
 #include "engine/draw/blend.h"
+#include "engine/draw/image.h"
 
 namespace engine {
 
@@ -30,8 +31,11 @@ class Renderer {
   ~Renderer();
 
   // The transform from the node being drawn to the window; DrawTree keeps it.
-  void SetTransform(const Transform& transform);
-  const Transform& GetTransform() const;
+  void SetTransform(const Transform& transform) { transform_ = transform; }
+  const Transform& GetTransform() const { return transform_; }
+  // Pixels of the frame for one point of the window.
+  float GetPixelsPerPoint() const { return pixelsPerPoint_; }
+  Vec2 SnapToPixel(Vec2 windowPoint) const;
 
   // Four vertices a quad: bottom left, bottom right, top left, top right.
   void DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend = kBlendNormal,
@@ -48,12 +52,15 @@ class Renderer {
   void BeginFrame();
   void EndFrame();
   int GetDrawCallCount() const;
-  bool SavePicture(const std::string& pngPath);
-
-  void ForgetGlNames();  // after a lost context
-  void InvalidateGlState();
+  std::optional<Image> ReadPicture() const;  // what was drawn last; none without a window
 
  private:
+  // Room for quads in the batch that these properties need.
+  Vertex* MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader);
+  void DrawBatches();
+
+  Transform transform_;
+  float pixelsPerPoint_ = 1;
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/base/object.h"
@@ -30,9 +31,12 @@ class ShaderProgram : public Object {
   void SetUniform(int location, float x, float y, float z, float w);
   void SetUniform(const std::string& name, float value) { SetUniform(GetUniformLocation(name), value); }
 
-  unsigned GetGlName() const;
+  unsigned GetGlName() const;  // 0 unless it was linked
+  int GetMatrixLocation() const;
 
  private:
+  void SetUniformInt(int location, int value);
+
   struct State;
   State* state_;
 };
@@ -48,6 +52,8 @@ class ShaderCache {
 
  private:
   ShaderCache() = default;
+  std::map<std::string, Ref<ShaderProgram>, std::less<>> programs_;
+  Ref<ShaderProgram> default_;
 };
 
 }  // namespace engine

@@ -1,10 +1,14 @@
 #pragma once
 
 #include <cstddef>
+#include <map>
 #include <string>
+#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
+#include "engine/draw/gl_name.h"
+#include "engine/draw/image.h"
 
 namespace engine {
 
@@ -14,26 +18,31 @@ class Texture : public Object {
   // From PNG or JPEG bytes; none when they do not decode, are empty or larger than the GL limit.
   static Ref<Texture> FromBytes(const void* data, size_t size);
   static Ref<Texture> FromPixels(const void* premultipliedRgba, int width, int height);
+  // Only of one made from pixels: another part of it.
+  void SetPart(int x, int y, const Image& part);
   ~Texture() override;
 
   int GetId() const { return id_; }  // a small running number that survives a reload
   Size GetSize() const { return size_; }
   const std::string& GetPath() const { return path_; }
-  unsigned GetGlName() const { return glName_; }
+  unsigned GetGlName() const { return glName_.IsAlive() ? glName_.name : 0; }
 
  private:
   friend class TextureCache;
-  Texture();
   template <class T, class... A>
   friend Ref<T> engine::MakeRef(A&&...);
 
-  bool Upload(const void* premultipliedRgba, int width, int height);
-  bool Reload();
+  Texture();
+  void Upload(const void* premultipliedRgba);
+  void DeleteGlName();
+  void Reload();
 
   int id_;
-  unsigned glName_ = 0;
+  GlName glName_;
   Size size_;
-  std::string path_, bytes_;
+  // One of these brings it back.
+  std::string path_, encoded_;
+  std::vector<uint8_t> pixels_;
 };
 
 // Textures by path.
@@ -47,11 +56,12 @@ class TextureCache {
   void Remove(const std::string& path);
   void RemoveUnreferenced();
   void RemoveAll();
-  void ReloadAll();  // after a lost context; the old GL names are forgotten, never deleted
+  void ReloadAll();  // after a lost context: every texture there is, also those that others hold
   size_t GetCount() const;
 
  private:
   TextureCache() = default;
+  std::map<std::string, Ref<Texture>, std::less<>> textures_;
 };
 
 }  // namespace engine

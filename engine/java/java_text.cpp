@@ -1,26 +1,9 @@
+#include "engine/base/utf8.h"
 #include "engine/java/java.h"
 
 // JNI's own UTF-8 writes characters beyond the basic plane as two surrogates, which breaks emoji.
 namespace engine {
 namespace {
-
-constexpr char32_t kReplacement = 0xFFFD;
-
-// Takes one character off the front of the text; broken bytes become the replacement character.
-char32_t TakeCharacter(const std::string& utf8, size_t& at) {
-  unsigned char lead = utf8[at++];
-  if (lead < 0x80) return lead;
-  if (lead < 0xC2 || lead > 0xF4) return kReplacement;
-  int following = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : 1;
-  char32_t character = lead & (0x3F >> following);
-  for (int i = 0; i < following; ++i) {
-    if (at == utf8.size() || (utf8[at] & 0xC0) != 0x80) return kReplacement;
-    character = character << 6 | (utf8[at++] & 0x3F);
-  }
-  constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
-  bool isSurrogate = character >= 0xD800 && character < 0xE000;
-  return character < kSmallest[following] || character > 0x10FFFF || isSurrogate ? kReplacement : character;
-}
 
 void AppendUtf8(std::string& utf8, char32_t character) {
   if (character < 0x80) {
@@ -44,7 +27,7 @@ std::string Java::ToText(JNIEnv* environment, jstring text) {
     char32_t character = units[i];
     if (character >= 0xD800 && character < 0xE000) {
       bool isPair = character < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
-      character = isPair ? 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00) : kReplacement;
+      character = isPair ? 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00) : kReplacementCharacter;
     }
     AppendUtf8(utf8, character);
   }

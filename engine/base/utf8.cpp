@@ -1,0 +1,27 @@
+#include "engine/base/utf8.h"
+
+namespace engine {
+
+char32_t TakeCharacter(std::string_view utf8, size_t& at) {
+  unsigned char lead = utf8[at++];
+  if (lead < 0x80) return lead;
+  if (lead < 0xC2 || lead > 0xF4) return kReplacementCharacter;
+  int following = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : 1;
+  char32_t character = lead & (0x3F >> following);
+  for (int i = 0; i < following; ++i) {
+    if (at == utf8.size() || (utf8[at] & 0xC0) != 0x80) return kReplacementCharacter;
+    character = character << 6 | (utf8[at++] & 0x3F);
+  }
+  constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
+  bool isSurrogate = character >= 0xD800 && character < 0xE000;
+  return character < kSmallest[following] || character > 0x10FFFF || isSurrogate ? kReplacementCharacter
+                                                                                 : character;
+}
+
+std::u32string ToCharacters(std::string_view utf8) {
+  std::u32string characters;
+  for (size_t at = 0; at < utf8.size();) characters += TakeCharacter(utf8, at);
+  return characters;
+}
+
+}  // namespace engine

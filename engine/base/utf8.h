@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+inline constexpr char32_t kReplacementCharacter = 0xFFFD;
+
+// Takes one character off the text at `at`; broken bytes become the replacement character.
+char32_t TakeCharacter(std::string_view utf8, size_t& at);
+
+std::u32string ToCharacters(std::string_view utf8);
+
+}  // namespace engine

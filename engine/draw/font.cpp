@@ -1,0 +1,201 @@
+#include "engine/draw/font.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+// The game's own font with Latin, Korean, Japanese and Chinese letters; tests without content use the
+// system's.
+constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
+                                         "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
+
+constexpr int kPageSide = 1024, kMostPages = 8, kGap = 1;
+// Larger letters are drawn stretched.
+constexpr float kLargestPixelSize = 256;
+
+FT_Library GetLibrary() {
+  static FT_Library library = [] {
+    FT_Library made = nullptr;
+    FT_Init_FreeType(&made);
+    return made;
+  }();
+  return library;
+}
+
+// Pages filled with glyphs in rows.
+class GlyphPages {
+ public:
+  int clearCount = 0;
+
+  // A place for a picture, or false when everything is full.
+  bool Place(const Image& image, Glyph& glyph) {
+    const int width = image.width + kGap, height = image.height + kGap;
+    if (width > kPageSide || height > kPageSide) return false;
+    if (x_ + width > kPageSide) {
+      x_ = 0;
+      y_ += rowHeight_;
+      rowHeight_ = 0;
+    }
+    if (pages_.empty() || y_ + height > kPageSide) {
+      if (pages_.size() == kMostPages) return false;
+      const std::vector<uint8_t> blank(size_t{4} * kPageSide * kPageSide);
+      pages_.push_back(Texture::FromPixels(blank.data(), kPageSide, kPageSide));
+      x_ = y_ = rowHeight_ = 0;
+    }
+    pages_.back()->SetPart(x_, y_, image);
+    glyph.page = pages_.back().get();
+    glyph.rect = {static_cast<float>(x_), static_cast<float>(y_), static_cast<float>(image.width),
+                  static_cast<float>(image.height)};
+    x_ += width;
+    rowHeight_ = std::max(rowHeight_, height);
+    return true;
+  }
+
+  void Clear() {
+    pages_.clear();
+    x_ = y_ = rowHeight_ = 0;
+    ++clearCount;
+  }
+
+ private:
+  std::vector<Ref<Texture>> pages_;
+  int x_ = 0, y_ = 0, rowHeight_ = 0;
+};
+
+GlyphPages& GetPages() {
+  static auto* pages = new GlyphPages;
+  return *pages;
+}
+
+}  // namespace
+
+struct Font::Face {
+  std::string bytes;
+  FT_Face face = nullptr;
+  std::unordered_map<char32_t, float> advances;  // for size 1
+  std::map<std::pair<char32_t, int>, Glyph> glyphs;
+  int glyphsOfClearing = 0;
+
+  static std::shared_ptr<Face> Read(const std::string& path, bool quiet) {
+    std::optional<std::string> bytes = ReadFile(path, quiet);
+    if (!bytes) return nullptr;
+    auto face = std::make_shared<Face>();
+    face->bytes = std::move(*bytes);
+    const auto* data = reinterpret_cast<const FT_Byte*>(face->bytes.data());
+    if (FT_New_Memory_Face(GetLibrary(), data, static_cast<FT_Long>(face->bytes.size()), 0, &face->face) !=
+            0 ||
+        !FT_IS_SCALABLE(face->face) || face->face->units_per_EM == 0) {
+      LogProblem("Not a font: %s", path.c_str());
+      return nullptr;
+    }
+    return face;
+  }
+
+  static Face* GetBundled() {
+    static const std::shared_ptr<Face> bundled = [] {
+      for (const char* path : kBundledFonts)
+        if (auto face = Read(path, true)) return face;
+      LogProblem("No font for text");
+      return std::make_shared<Face>();
+    }();
+    return bundled.get();
+  }
+
+  ~Face() {
+    if (face) FT_Done_Face(face);
+  }
+
+  bool Has(char32_t character) const { return face && FT_Get_Char_Index(face, character) != 0; }
+  float Scale(float units, float size) const { return face ? units * size / face->units_per_EM : 0; }
+
+  // Whoever has the character.
+  Face& GetFaceFor(char32_t character) {
+    Face* bundled = GetBundled();
+    return Has(character) || !bundled->Has(character) ? *this : *bundled;
+  }
+
+  float GetAdvance(char32_t character) {
+    auto [place, isNew] = advances.try_emplace(character, 0.f);
+    if (isNew && face && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0)
+      place->second = static_cast<float>(face->glyph->advance.x) / face->units_per_EM;
+    return place->second;
+  }
+
+  const Glyph& GetGlyph(char32_t character, float pixelSize) {
+    const int sixtyFourths = std::lround(std::clamp(pixelSize, 1.f, kLargestPixelSize) * 64);
+    if (std::exchange(glyphsOfClearing, GetPages().clearCount) != GetPages().clearCount) glyphs.clear();
+    auto [place, isNew] = glyphs.try_emplace({character, sixtyFourths});
+    if (isNew && !Rasterise(character, sixtyFourths, place->second)) {
+      GetPages().Clear();
+      return GetGlyph(character, pixelSize);
+    }
+    return place->second;
+  }
+
+  // False when the pages are full.
+  bool Rasterise(char32_t character, int sixtyFourths, Glyph& glyph) {
+    if (!face || FT_Set_Char_Size(face, 0, sixtyFourths, 72, 72) != 0 ||
+        FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
+      return true;
+    const FT_Bitmap& bitmap = face->glyph->bitmap;
+    if (bitmap.width == 0 || bitmap.rows == 0 || bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return true;
+    Image image{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
+    if (image.width >= kPageSide || image.height >= kPageSide) return true;
+    for (int y = 0; y < image.height; ++y)
+      for (int x = 0; x < image.width; ++x)
+        image.pixels.insert(image.pixels.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
+    glyph.left = static_cast<float>(face->glyph->bitmap_left);
+    glyph.top = static_cast<float>(face->glyph->bitmap_top);
+    return GetPages().Place(image, glyph);
+  }
+};
+
+Font::Font(std::shared_ptr<Face> face) : face_(std::move(face)) {}
+
+Font& Font::Find(const std::string& path) {
+  static auto* fonts = new std::map<std::string, std::unique_ptr<Font>, std::less<>>;
+  auto place = fonts->find(path);
+  if (place != fonts->end()) return *place->second;
+  std::shared_ptr<Face> face;
+  if (path.empty()) {
+    face = {Face::GetBundled(), [](Face*) {}};
+  } else {
+    face = Face::Read(path, false);
+    if (!face) return Find("");  // not remembered: it may be downloaded later
+  }
+  return *((*fonts)[path] = std::unique_ptr<Font>(new Font(std::move(face))));
+}
+
+float Font::GetAdvance(char32_t character, float size) {
+  return face_->GetFaceFor(character).GetAdvance(character) * size;
+}
+
+float Font::GetAscent(float size) const {
+  return face_->face ? face_->Scale(face_->face->ascender, size) : size;
+}
+
+float Font::GetLineHeight(float size) const {
+  return face_->face ? face_->Scale(face_->face->ascender - face_->face->descender, size) : size;
+}
+
+const Glyph& Font::GetGlyph(char32_t character, float pixelSize) {
+  return face_->GetFaceFor(character).GetGlyph(character, pixelSize);
+}
+
+int Font::GetClearCount() {
+  return GetPages().clearCount;
+}
+
+}  // namespace engine

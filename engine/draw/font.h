@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/draw/texture.h"
+
+namespace engine {
+
+// The picture of one character: where it lies in its page, and where its top left corner stands, seen from
+// the place of the character on the base line. In pixels.
+struct Glyph {
+  Texture* page = nullptr;  // none for a space
+  Rect rect;
+  float left = 0, top = 0;
+};
+
+// A TrueType font. Characters that it lacks come from the font that every game brings along.
+class Font {
+ public:
+  // The bundled font when the path is empty or can't be read. Fonts stay once they are read.
+  static Font& Find(const std::string& path);
+
+  // For text of a size, in the same unit as it.
+  float GetAdvance(char32_t character, float size);
+  float GetAscent(float size) const;
+  float GetLineHeight(float size) const;
+
+  // Rasterised on first use. When the pages are full all glyphs go, and the count of clearings rises.
+  const Glyph& GetGlyph(char32_t character, float pixelSize);
+  static int GetClearCount();
+
+ private:
+  struct Face;
+  explicit Font(std::shared_ptr<Face> face);
+  std::shared_ptr<Face> face_;
+};
+
+}  // namespace engine

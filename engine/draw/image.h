@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// A decoded picture: premultiplied RGBA, the top row first.
+struct Image {
+  int width = 0, height = 0;
+  std::vector<uint8_t> pixels;
+};
+
+// PNG or JPEG, told by the bytes. None when they do not decode or either side is longer than `maximumSide`.
+std::optional<Image> DecodeImage(const void* data, size_t size, int maximumSide);
+
+std::string EncodePng(const Image& opaqueImage);
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct TextLine {
+  std::u32string text;
+  float width = 0;
+};
+
+// The lines of a text: at line feeds and, when `maximumWidth` is above 0, wrapped between words or within
+// Korean, Japanese and Chinese text. A word that is longer than a line breaks anywhere.
+std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
+                                 const std::function<float(char32_t)>& getAdvance);
+
+}  // namespace engine
