@@ -112,6 +112,8 @@ class UserData {
     const Value* GetValue(std::string_view field) const;
     int GetValueCount() const { return static_cast<int>(values_.size()); }
     const std::string& GetTableName() const;
+    // Field values in the table's order; fewer leave the last fields alone, more are ignored.
+    void Set(const rapidjson::Value& values, Modifier modifier);
 
     // The value of a field now; 0, "" or false when the table has no such field.
     int GetInt(std::string_view field) const;

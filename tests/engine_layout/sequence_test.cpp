@@ -1,0 +1,182 @@
+#include "engine/layout/timeline_manager.h"
+#include "engine/scene/action_manager.h"
+#include "tests/engine_layout/stage.h"
+
+using namespace engine;
+
+namespace {
+
+// Writes down the ends of sequences, and may act on them.
+class Ends : public TimelineDelegate {
+ public:
+  void OnSequenceEnded(const std::string& name) override {
+    heard += name + " ";
+    if (onEnd) onEnd(name);
+  }
+  std::string heard;
+  std::function<void(const std::string&)> onEnd;
+};
+
+class SequenceTest : public Stage {
+ protected:
+  SequenceTest() {
+    root_ = Show(R"(<Node>
+        <sequence name="open" length="0.5" next="idle" auto="true"/>
+        <sequence name="idle" length="1" next="idle"/>
+        <sequence name="close" length="0.5"/>
+        <sequence name="zero" length="0" next="zero"/>
+        <Node position="7 0" opacity="200">
+          <keys sequence="open" property="position" values="0 0 0; 0.25 100 0 instant; 0.5 200 0"/>
+          <keys sequence="idle" property="rotation" values="0 0; 0.5 90; 1 0"/>
+          <keys sequence="close" property="opacity" values="0 100; 0.5 0 in"/>
+        </Node>
+      </Node>)",
+                 {.manager = &manager_});
+    node_ = root_->GetChildren()[0];
+    manager_->SetDelegate(ends_.get());
+  }
+  std::string TakeEnds() { return std::exchange(ends_->heard, ""); }
+
+  Ref<TimelineManager> manager_;
+  Ref<Node> root_, node_;
+  Ref<Ends> ends_ = MakeRef<Ends>();
+};
+
+}  // namespace
+
+TEST_F(SequenceTest, MovesBetweenKeysOnly) {
+  EXPECT_EQ(manager_->GetRunningSequence(), "open");
+  EXPECT_EQ(node_->GetPositionX(), 0);
+  Step(1, 0.125f);
+  EXPECT_EQ(node_->GetPositionX(), 50);
+  Step(1, 0.15f);
+  EXPECT_EQ(node_->GetPositionX(), 100);
+  node_->SetPositionX(33);  // nothing moves it until the next key
+  Step(1, 0.125f);
+  EXPECT_EQ(node_->GetPositionX(), 33);
+
+  // What the new sequence does not key returns to the file's value; the next one begins with the time left.
+  Step(1, 0.35f);
+  EXPECT_EQ(TakeEnds(), "open ");
+  EXPECT_EQ(manager_->GetRunningSequence(), "idle");
+  EXPECT_EQ(node_->GetPositionX(), 7);
+  EXPECT_NEAR(node_->GetRotation(), 45, 0.01f);
+
+  manager_->RunSequence("close", 0.5f);
+  Step(1, 0.25f);
+  EXPECT_NEAR(node_->GetRotation(), 22.5f, 0.01f);
+  EXPECT_EQ(node_->GetOpacity(), 150);
+  Step(1, 0.8f);
+  EXPECT_EQ(node_->GetOpacity(), 0);
+  node_->SetOpacity(99);
+  Step(5);
+  EXPECT_EQ(node_->GetOpacity(), 99);
+  EXPECT_EQ(TakeEnds(), "close ");
+  EXPECT_EQ(manager_->GetRunningSequence(), "");
+}
+
+TEST_F(SequenceTest, ChainsReservesAndReplaces) {
+  Step(4, 1);
+  EXPECT_EQ(TakeEnds(), "open idle idle idle ");
+
+  manager_->RunSequence("zero");
+  EXPECT_EQ(TakeEnds(), "");  // never inside the call
+  Step(3);
+  EXPECT_EQ(TakeEnds(), "zero zero zero ");
+
+  manager_->RunSequence("open", 0, [&] { ends_->heard += "mine "; });
+  manager_->ReserveSequence("close");
+  Step(1, 1);
+  EXPECT_EQ(TakeEnds(), "mine open ");
+  EXPECT_EQ(manager_->GetRunningSequence(), "close");
+
+  // A replaced run reports nothing, and its reservation goes with it.
+  manager_->ReserveSequence("zero");
+  manager_->RunSequence("close", 0, [&] { ends_->heard += "replaced "; });
+  manager_->RunSequence("close");
+  Step(1, 1);
+  EXPECT_EQ(TakeEnds(), "close ");
+  EXPECT_EQ(manager_->GetRunningSequence(), "");
+  manager_->ReserveSequence("idle");
+  EXPECT_EQ(manager_->GetRunningSequence(), "idle");
+
+  manager_->RunSequence("");
+  manager_->RunSequence("unknown");
+  EXPECT_EQ(manager_->GetRunningSequence(), "idle");
+  Step();
+  EXPECT_EQ(TakeEnds(), "unknown ");
+  manager_->RunSequence("unknown");
+  manager_->RunSequence("close");
+  Step();
+  EXPECT_EQ(TakeEnds(), "");
+  EXPECT_EQ(problems_.size(), 2u);
+}
+
+TEST_F(SequenceTest, PausesOffStageAndEndsWithItsRoot) {
+  root_->SetVisible(false);
+  root_->DetachFromParent(false);
+  Step(3, 1);
+  EXPECT_EQ(TakeEnds(), "");
+  scene_->AppendChild(root_.get());
+  Step(1, 0.6f);
+  EXPECT_EQ(TakeEnds(), "open ");
+
+  // What runs now stands still; what starts later does not.
+  ActionManager& actions = director_.GetScheduler().GetActions();
+  Ref<ActionManager::PausedSet> paused = actions.PauseAllRunning();
+  Step(2, 1);
+  EXPECT_EQ(TakeEnds(), "");
+  manager_->RunSequence("close");
+  Step(1, 1);
+  EXPECT_EQ(TakeEnds(), "close ");
+  actions.Resume(paused.get());
+
+  manager_->RunSequence("idle");
+  root_->DetachFromParent();
+  EXPECT_EQ(manager_->GetRunningSequence(), "");
+  root_ = node_ = nullptr;
+  Step();
+  manager_->RunSequence("idle", 0, [] { FAIL(); });
+  Step(3, 1);
+  EXPECT_EQ(TakeEnds(), "");
+}
+
+TEST_F(SequenceTest, EndsMayChangeEverything) {
+  // Three boxes listen, and each starts the next sequence.
+  ends_->onEnd = [&](const std::string& name) {
+    if (name != "open") return;
+    for (int i = 0; i < 3; ++i) manager_->RunSequence("close");
+  };
+  Step(1, 1);
+  Step(1, 1);
+  EXPECT_EQ(TakeEnds(), "open close ");
+
+  // The delegate replaces itself, stops the sequence, and ends screen and manager.
+  manager_->RunSequence("idle");
+  ends_->onEnd = [&](const std::string&) {
+    manager_->SetDelegate(nullptr);
+    manager_->StopSequence();
+    root_->DetachFromParent();
+    root_ = node_ = nullptr;
+    manager_ = nullptr;
+    while (FreeDeadObjects()) {
+    }
+  };
+  WeakRef<Node> root = root_;
+  Step(1, 1);
+  Step();
+  EXPECT_EQ(TakeEnds(), "idle ");
+  EXPECT_FALSE(root);
+}
+
+TEST_F(SequenceTest, SpeedDividesLengths) {
+  Ref<TimelineManager> fast;
+  Show(R"(<Node><sequence name="a" length="3"/></Node>)", {.speed = 2, .manager = &fast});
+  EXPECT_EQ(fast->GetSequenceLength("a"), 1.5f);
+  int ends = 0;
+  fast->RunSequence("a", 0, [&] { ++ends; });
+  Step(1, 1.4f);
+  EXPECT_EQ(ends, 0);
+  Step(1, 0.2f);
+  EXPECT_EQ(ends, 1);
+}
