@@ -9,6 +9,7 @@
 #include "content/tool/bitmap_font.h"
 #include "content/tool/drawing.h"
 #include "content/tool/joined_file.h"
+#include "content/tool/layout_check.h"
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
 
@@ -268,6 +269,9 @@ void Catalogue::AddTextProducts() {
       std::ostringstream out;
       file.document.save(out, " ");
       *text = out.str();
+      if (path.ends_with(".ccbi")) {
+        for (const std::string& mistake : CheckLayout(*text, file.document, file.places)) problems_.push_back(mistake);
+      }
       Add({"content", {path}, [text] { return *text; },
            [text, path](const fs::path& folder) { WriteText(folder / path, *text); }});
     });

@@ -93,6 +93,28 @@ constexpr Attribute kKeyAttributes[] = {
     {"picture", PropertyId::kPicture, ValueType::kPicture, kSpriteNode | kNineSliceNode | kControlButtonNode},
 };
 
+// Of a game class nothing is known here, so it may be any.
+NodeClass GetNodeClass(std::string_view className) {
+  static constexpr std::pair<std::string_view, NodeClass> kEngineClasses[] = {
+      {"Node", kPlainNode},
+      {"SpriteBatchNode", kPlainNode},
+      {"ParticleBatchNode", kPlainNode},
+      {"Layer", kLayerNode},
+      {"ColorLayer", kLayerNode},
+      {"Sprite", kSpriteNode},
+      {"NineSlice", kNineSliceNode},
+      {"TextLabel", kTextLabelNode},
+      {"BitmapLabel", kBitmapLabelNode},
+      {"ControlButton", kControlButtonNode},
+      {"ScrollView", kScrollViewNode},
+      {"ParticleSystem", kParticleNode},
+  };
+  for (const auto& [name, nodeClass] : kEngineClasses) {
+    if (name == className) return nodeClass;
+  }
+  return kAnyNode;
+}
+
 template <class T>
 const T* FindByName(const T* begin, const T* end, std::string_view name) {
   const T* found = std::find_if(begin, end, [&](const T& each) { return each.name == name; });

@@ -1,6 +1,5 @@
 #include "engine/layout/node_class.h"
 
-#include <iterator>
 #include <typeindex>
 #include <unordered_map>
 
@@ -36,27 +35,6 @@ NodeClass GetNodeClass(const Node& node) {
   auto [found, isNew] = known.try_emplace(typeid(node));
   if (isNew) found->second = FindNodeClass(node);
   return found->second;
-}
-
-NodeClass GetNodeClass(std::string_view className) {
-  static constexpr std::pair<std::string_view, NodeClass> kEngineClasses[] = {
-      {"Node", kPlainNode},
-      {"SpriteBatchNode", kPlainNode},
-      {"ParticleBatchNode", kPlainNode},
-      {"Layer", kLayerNode},
-      {"ColorLayer", kLayerNode},
-      {"Sprite", kSpriteNode},
-      {"NineSlice", kNineSliceNode},
-      {"TextLabel", kTextLabelNode},
-      {"BitmapLabel", kBitmapLabelNode},
-      {"ControlButton", kControlButtonNode},
-      {"ScrollView", kScrollViewNode},
-      {"ParticleSystem", kParticleNode},
-  };
-  for (const auto& [name, nodeClass] : kEngineClasses) {
-    if (name == className) return nodeClass;
-  }
-  return kAnyNode;
 }
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 namespace engine {
 
 class Node;
@@ -22,7 +20,5 @@ enum NodeClass : unsigned {
 
 // A game class counts as the engine class on which it stands.
 NodeClass GetNodeClass(const Node& node);
-// By the name that layouts use. Of a game class nothing is known here, so it may be any.
-NodeClass GetNodeClass(std::string_view className);
 
 }  // namespace engine

@@ -89,9 +89,11 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
   Write("pictures/a.xml", "<pictures><folder path='Graphics/kor'><picture file='a.png' art='box' w='20' eng='Yes' "
                           "kor='Ja'/></folder></pictures>");
   Write("layouts/Graphics/both/x.ccbi", "<Layer>\n<Sprite picture='Graphics/kor/a.png'/>\n"
-                                        "<Sprite picture='Graphics/{shape}/no.png'/></Layer>");
+                                        "<Sprite picture='Graphics/{shape}/no.png'/>\n"
+                                        "<Sprite text='a sprite has none'/></Layer>");
   const auto problems = Make();
-  EXPECT_EQ(problems.size(), 2u);
+  EXPECT_EQ(problems.size(), 4u);
+  EXPECT_THAT(problems, Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
   EXPECT_THAT(problems, Contains("content/layouts/Graphics/both/x.ccbi:3: Graphics/1_67/no.png doesn't exist"));
   for (const char* language : {"eng", "kor", "jpn", "schn"}) {
     Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
