@@ -517,7 +517,7 @@ int LobbyContext::GetResourceType() {
 
 // -- Platform friends
 
-const std::map<std::string, ZaftonThumbnailImageData>& LobbyContext::GetZaftonThumbnailImageDataMap() {
+std::map<std::string, ZaftonThumbnailImageData>& LobbyContext::GetZaftonThumbnailImageDataMap() {
   return Get().thumbnails;
 }
 

@@ -151,7 +151,7 @@ class LobbyContext {
   static int GetResourceType();
 
   // -- Platform friends: their pictures, and the stages that they reached
-  static const std::map<std::string, ZaftonThumbnailImageData>& GetZaftonThumbnailImageDataMap();
+  static std::map<std::string, ZaftonThumbnailImageData>& GetZaftonThumbnailImageDataMap();
   static void StoreZaftonThumbnailImageData(const std::string& userId, const void* data, size_t length);
   // Whose picture still has to be shown, and at which of the three places.
   static std::map<std::string, int>& GetNeedSetUpZaftonImageUserIDList();
