@@ -12,6 +12,8 @@ class Scope {
 
   void Set(const std::string& name, std::string value) { values_[name] = std::move(value); }
   const std::string* Find(const std::string& name) const;
+  const std::map<std::string, std::string>& Own() const { return values_; }
+  const Scope* Outer() const { return outer_; }
 
  private:
   const Scope* outer_;

@@ -69,6 +69,10 @@ const Source& Sources::Get(const std::filesystem::path& relative) {
 }
 
 void Sources::ExpandFile(const Source& source, pugi::xml_document& to, Scope& scope, Places* places) {
+  pugi::xml_document unused;
+  for (auto child : source.Root().children("default")) {  // they hold for the root's own attributes, too
+    ExpandElement(source, child, unused, scope, places);
+  }
   ExpandElement(source, source.Root(), to, scope, places);
 }
 
@@ -113,8 +117,18 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
     (*places)[made.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
   }
   for (auto attribute : from.attributes()) {
-    if (std::strcmp(attribute.name(), "if") == 0) continue;
+    if (std::strcmp(attribute.name(), "if") == 0 || std::strcmp(attribute.name(), "row") == 0) continue;
     made.append_attribute(attribute.name()).set_value(fill(attribute.value()).c_str());
+  }
+  if (from.attribute("row").as_bool()) {  // everything that the row around it says
+    const Scope* row = &scope;
+    while (row != nullptr && !row->Own().contains("is_row")) row = row->Outer();
+    if (row == nullptr) throw Problem(source.Path(), source.LineOf(from), "there is no <each rows=...> around this");
+    for (const auto& [key, value] : row->Own()) {
+      if (key != "is_row" && key != "uid" && !made.attribute(key.c_str())) {
+        made.append_attribute(key.c_str()).set_value(value.c_str());
+      }
+    }
   }
   ExpandChildren(source, from, made, scope, places);
 }
@@ -129,6 +143,7 @@ void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_no
     for (auto row : list.document_element().children()) {
       Scope inner(&scope);
       inner.Set("uid", InnerUid(scope, count++));
+      inner.Set("is_row", "1");
       for (auto attribute : row.attributes()) inner.Set(attribute.name(), attribute.value());
       ExpandChildren(source, from, to, inner, places);
     }
