@@ -192,9 +192,10 @@ Catalogue::TextFile& Catalogue::AddText(const std::string& path) {
 }
 
 void Catalogue::ReadTables() {
-  const fs::path& root = sources_.Root();
-  for (const fs::path& piece : FilesBelow(root, "tables", ".xml")) {
+  std::set<std::string> tables;
+  for (const fs::path& piece : FilesBelow(sources_.Root(), "tables", ".xml")) {
     const std::string table = piece.parent_path().filename();
+    tables.insert(table);
     Try("content" / piece, [&] {
       TextFile& file = AddText("GameRes/Db/" + table + ".xml");
       if (!file.document.first_child()) file.document.append_child("root");
@@ -203,20 +204,17 @@ void Catalogue::ReadTables() {
       sources_.ExpandFile(sources_.Get(piece), part, scope, &file.places);
       for (auto row : part.document_element().children()) {
         if (row.name() != table) {
-          throw Problem(file.places[row.internal_object()] + ": rows of this table are called <" + table + ">");
+          throw Problem(file.places[row.internal_object()] + ": the rows of this table are called <" + table + ">");
         }
       }
-      pugi::xml_document joined;
-      JoinPiece(file.document.document_element(), part.document_element(), file.places);
-      CheckRows(file.document.document_element(), file.places);
+      AddRows(file.document.document_element(), part.document_element(), file.places);
     });
   }
   pugi::xml_node names = AddText("GameRes/Db/db_list.xml").document.append_child("root");
-  for (const auto& [path, file] : texts_) {
-    const std::string name = fs::path(path).stem();
-    if (path.starts_with("GameRes/Db/") && name != "db_list" && name != "language_data") {
-      names.append_child("table_name").text().set(name.c_str());
-    }
+  for (const std::string& table : tables) {
+    const TextFile& file = AddText("GameRes/Db/" + table + ".xml");
+    Try("content/tables/" + table, [&] { FinishTable(file.document.document_element(), file.places); });
+    names.append_child("table_name").text().set(table.c_str());
   }
 }
 

@@ -64,7 +64,48 @@ void JoinPiece(pugi::xml_node whole, pugi::xml_node piece, Places& places) {
   }
 }
 
-void CheckRows(pugi::xml_node table, const Places& places) {
+void AddRows(pugi::xml_node table, pugi::xml_node piece, Places& places) {
+  for (auto row : piece.children()) {
+    pugi::xml_node made = table.append_child(row.name());
+    places[made.internal_object()] = std::string(PlaceOf(row, places));
+    for (auto attribute : row.attributes()) {
+      std::string name = attribute.name();
+      if (name == "id" || name == "no" || name == "add") {
+        made.append_copy(attribute);
+        continue;
+      }
+      if (name == "eng" || name == "kor" || name == "jpn" || name == "schn") name = "content_" + name;
+      if (*attribute.value() == '\0') continue;
+      pugi::xml_node field = made.append_child(name.c_str());
+      field.text().set(attribute.value());
+      places[field.internal_object()] = std::string(PlaceOf(row, places));
+    }
+    for (auto field : row.children()) CopyWithPlaces(field, made, places);
+  }
+}
+
+void FinishTable(pugi::xml_node table, const Places& places) {
+  std::map<std::string, pugi::xml_node> rows;
+  for (auto row : table.children()) {
+    if (!row.attribute("add")) rows.emplace(row.attribute("id").value(), row);
+  }
+  for (auto row = table.first_child(); row;) {
+    const auto next = row.next_sibling();
+    if (row.attribute("add")) {
+      const std::string id = row.attribute("id").value();
+      auto base = rows.find(id);
+      if (base == rows.end()) throw Problem(PlaceOf(row, places) + ": there is no row '" + id + "' to add to");
+      for (auto field : row.children()) {
+        if (base->second.child(field.name())) {
+          throw Problem(PlaceOf(row, places) + ": '" + id + "' has its " + field.name() + " already from " +
+                        PlaceOf(base->second, places));
+        }
+        base->second.append_copy(field);
+      }
+      table.remove_child(row);
+    }
+    row = next;
+  }
   for (const char* key : {"id", "no"}) {
     std::map<std::string, pugi::xml_node> seen;
     for (auto row : table.children()) {

@@ -193,6 +193,9 @@ class Player {
   Sound Finish() {
     if (mix_.empty()) Fail("the sound has no note");
     if (loopBeats_ > 0) {
+      for (const auto& [name, voice] : voices_) {
+        if (voice.beat > loopBeats_ + 0.1) Fail("the voice " + name + " plays on after the loop's end");
+      }
       // What still rings at the end rings on at the beginning: the loop has no seam.
       const size_t length = static_cast<size_t>(loopBeats_ * 60 / tempo_ * kSampleRate) * 2;
       for (size_t i = length; i < mix_.size(); ++i) mix_[i % length] += mix_[i];

@@ -66,11 +66,15 @@ class CatalogueTest : public testing::Test {
 
 TEST_F(CatalogueTest, JoinsTheAreasOfAFile) {
   Write("tables/item/shop.xml", "<root><each no='1..2'><item id='potion_{no}' no='{no}'/></each></root>");
-  Write("tables/item/quest.xml", "<root>\n<item id='key' no='3'/></root>");
+  Write("tables/item/quest.xml", "<root>\n<item id='key' no='3' price='5'/></root>");
+  Write("tables/item/art.xml", "<root><item id='key' add='true'><image>key.png</image></item></root>");
   Write("files/GameRes/ui.xml/a.xml", "<root><ui_list scene_type='lobby'><ui ui_name='A'/></ui_list></root>");
   Write("files/GameRes/ui.xml/b.xml", "<root><ui_list scene_type='lobby'><ui ui_name='B'/></ui_list></root>");
   EXPECT_THAT(Make(), testing::IsEmpty());
-  EXPECT_THAT(Made("GameRes/Db/item.xml"), HasSubstr("potion_2"));
+  pugi::xml_document items;
+  items.load_string(Made("GameRes/Db/item.xml").c_str());
+  EXPECT_TRUE(items.select_node("/root/item[@id='potion_2' and @no='2']"));
+  EXPECT_TRUE(items.select_node("/root/item[@id='key' and price='5' and image='key.png']"));
   EXPECT_THAT(Made("GameRes/Db/db_list.xml"), HasSubstr("<table_name>item</table_name>"));
   pugi::xml_document ui;
   ui.load_string(Made("GameRes/ui.xml").c_str());
