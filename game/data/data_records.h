@@ -43,6 +43,7 @@ struct NewCardData {
 // The fire, water and light card of a deck; -1 is an empty slot.
 struct CardSlotData {
   void Init() { *this = CardSlotData(); }
+  bool operator==(const CardSlotData&) const = default;
 
   std::array<int, 3> cardNos = {-1, -1, -1};
   std::array<CardGrade, 3> grades = {-1, -1, -1};

@@ -9,6 +9,8 @@ class UserCharacterWeaponInfo {
  public:
   static const char* GetDataKey() { return "user_character_weapon_info"; }
 
+  static const char* GetWeaponTypeName(CharacterWeaponType type);  // as in table "character"; "" for none
+
   void Init() { weapons_.clear(); }
   CharacterWeaponType GetWeaponType(int characterNo) const;
   void SetWeaponType(int baseCharacterIndex, CharacterWeaponType type) {

@@ -11,6 +11,7 @@
 #include <string>
 #include <string_view>
 #include <tuple>
+#include <unordered_map>
 #include <vector>
 
 #include "game/data/data_records.h"
@@ -283,10 +284,6 @@ class UserData {
   void UpdateCostUpQuantity();
   int GetOriginalTotalCost() const;
   int GetTotalCost() const;  // the limit that counts
-  int GetLowestCost(const std::vector<int>& cardNos) const;
-  // Every {grade, grade, grade} at which the three cards are held and cost no more than the limit.
-  std::vector<std::array<CardGrade, 3>> GetAffordableGrades(const std::array<int, 3>& cardNos,
-                                                            int limit) const;
 
   // -- Card combinations
   void MakeCardCombinationDataList();
@@ -526,6 +523,7 @@ class UserData {
   };
   struct Cards {
     std::map<int, CardData> owned;  // by the row's key
+    std::unordered_map<int, const CardData*> byNo;
     CardSlotData deck;
     mutable int unlimitedCost = 0;
   };
@@ -609,6 +607,15 @@ class UserData {
   const std::string& SingleString(std::string_view table, std::string_view field) const;
   bool SingleBool(std::string_view table, std::string_view field) const;
   bool IsSingleDirty(std::string_view table, std::string_view field, Modifier modifier = {}) const;
+
+  // -- Shared by the views of cards and combinations
+  const Record* FindCardRow(int cardNo) const;
+  const Record* FindCombinationRow(const char* field, int value) const;
+  CardSlotData ReadServerDeck() const;
+  int GetDeckCost(const CardSlotData& deck) const;        // of the cards that are owned
+  int GetAchievedCombinationSum(const char* type) const;  // of the first value of all that have this type
+  std::vector<int> GetActiveCombinations() const;         // in open slots
+  CardSet FindRecommendedSet() const;
 
   std::string userId_;
   std::map<std::string, Table, std::less<>> tables_;

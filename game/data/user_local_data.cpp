@@ -1,6 +1,8 @@
 #include "game/data/user_local_data.h"
 
 #include "engine/storage/user_defaults.h"
+#include "game/app/util_crypto.h"
+#include "game/app/util_json.h"
 
 using engine::UserDefaults;
 
@@ -46,6 +48,18 @@ std::string UserLocalData::GetStringForKey(const std::string& key, const std::st
 
 void UserLocalData::SetStringForKey(const std::string& key, const std::string& value) {
   UserDefaults::Get().SetString(MakeRealKey(key), value);
+}
+
+std::optional<rapidjson::Document> UserLocalData::GetRecordForKey(const std::string& key) const {
+  const std::string json = Util::XOROperation(base64_decode(GetStringForKey(key, "")));
+  rapidjson::Document record;
+  record.Parse(json.data(), json.size());
+  if (record.HasParseError()) return std::nullopt;
+  return record;
+}
+
+void UserLocalData::SetRecordForKey(const std::string& key, const rapidjson::Value& record) {
+  SetStringForKey(key, base64_encode(Util::XOROperation(Util::ToPrettyJson(record))));
 }
 
 std::string UserLocalData::MakeRealKey(const std::string& key) const {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <rapidjson/document.h>
+
+#include <optional>
 #include <string>
 
 // Small values that stay on the device, apart for every player who logs in on it. Setting does not write yet.
@@ -19,6 +22,10 @@ class UserLocalData {
   void SetDoubleForKey(const std::string& key, double value);
   std::string GetStringForKey(const std::string& key, const std::string& otherwise) const;
   void SetStringForKey(const std::string& key, const std::string& value);
+
+  // A record that players should not edit: JSON, scrambled. None when it was never set or can't be read.
+  std::optional<rapidjson::Document> GetRecordForKey(const std::string& key) const;
+  void SetRecordForKey(const std::string& key, const rapidjson::Value& record);
 
   std::string MakeRealKey(const std::string& key) const;
 
