@@ -1,0 +1,231 @@
+#include "tests/play/player.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/director.h"
+#include "engine/base/log.h"
+#include "engine/net/http_client.h"
+#include "game/app/game_scene.h"
+#include "tests/play/screen_view.h"
+
+namespace play {
+namespace {
+
+using engine::Director;
+using engine::Vec2;
+
+constexpr float kFrame = 1 / 60.0f;
+constexpr int kFinger = 0;
+constexpr int kLookEvery = 30;  // frames
+constexpr int kLooksUntilBad = 3;
+
+constexpr const char* kSceneNames[] = {"none",  "test-initial", "battle-test-config", "intro",
+                                       "lobby", "battle",       "logo",               "initial",
+                                       "battle-loading", "lobby-loading"};
+
+Vec2 GetMiddle(const engine::Rect& box) {
+  return {box.x + box.width / 2, box.y + box.height / 2};
+}
+
+bool IsPartOf(const engine::Node* node, const engine::Node* whole) {
+  while (node && node != whole) node = node->GetParent();
+  return node;
+}
+
+std::string GetSceneName() {
+  auto* scene = dynamic_cast<GameScene*>(Director::Get().GetRunningScene());
+  return scene ? kSceneNames[int(scene->GetSceneType())] : "";
+}
+
+}  // namespace
+
+std::unique_ptr<Player> Player::Begin(const host::Options& options) {
+  std::unique_ptr<Player> player(new Player);
+  engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
+  engine::SetWallClock(engine::GetWallClock());
+  player->phone_ = host::Phone::SwitchOn(options, true);
+  if (!player->phone_ || !player->phone_->StartGame()) return nullptr;
+  return player;
+}
+
+Player::~Player() {
+  Director::Get().End();
+  if (phone_) Director::Get().Frame(0);
+  engine::SetProblemListener(nullptr);
+}
+
+// -- Fingers
+
+Fault Player::Tap(const std::string& name, float limit) {
+  std::string hindrance;
+  Vec2 point;
+  auto canTouch = [&] {
+    ScreenView view;
+    const ScreenView::Part* part = view.Find(name);
+    hindrance = "it isn't there";
+    if (!part) return false;
+    point = GetMiddle(part->box);
+    const ScreenView::Part* touched = view.FindTouched(point);
+    hindrance = touched ? Describe(*touched->node) + " lies over it" : "it takes no touch";
+    // A text is touched through its button.
+    return touched && (IsPartOf(touched->node, part->node) || IsPartOf(part->node, touched->node));
+  };
+  Fault fault = WaitFor(canTouch, "", limit);
+  if (!fault.empty()) return "Can't tap " + name + ": " + (hindrance.empty() ? fault : hindrance);
+  return TapAt(point);
+}
+
+Fault Player::TapAt(Vec2 point) {
+  Fault fault = Press(point);
+  return fault.empty() ? Release() : fault;
+}
+
+Fault Player::Drag(Vec2 from, Vec2 to, float seconds) {
+  Fault fault = Press(from);
+  if (fault.empty()) fault = MoveTo(to, seconds);
+  return fault.empty() ? Release() : fault;
+}
+
+Fault Player::DragFrom(const std::string& name, Vec2 by, float seconds) {
+  Fault fault = WaitToSee(name);
+  if (!fault.empty()) return fault;
+  Vec2 from = GetMiddle(ScreenView().Find(name)->box);
+  return Drag(from, from + by, seconds);
+}
+
+Fault Player::Press(Vec2 point) {
+  finger_ = point;
+  Director::Get().TouchBegan(kFinger, Director::Get().ToFramePixel(point));
+  return PassFrame();
+}
+
+Fault Player::MoveTo(Vec2 point, float seconds) {
+  int steps = std::max(1, int(std::lround(seconds / kFrame)));
+  Vec2 from = finger_;
+  for (int i = 1; i <= steps; ++i) {
+    finger_ = from + (point - from) * (float(i) / steps);
+    Director::Get().TouchMoved(kFinger, Director::Get().ToFramePixel(finger_));
+    Fault fault = PassFrame();
+    if (!fault.empty()) return fault;
+  }
+  return "";
+}
+
+Fault Player::Release() {
+  Director::Get().TouchEnded(kFinger, Director::Get().ToFramePixel(finger_));
+  return PassFrame();
+}
+
+// -- Keys
+
+Fault Player::Type(const std::string& text) {
+  Director::Get().InsertText(text);
+  return PassFrame();
+}
+
+Fault Player::PressReturn() {
+  Director::Get().PressReturn();
+  return PassFrame();
+}
+
+Fault Player::PressBack() {
+  Director::Get().PressBackKey();
+  return PassFrame();
+}
+
+// -- Waiting
+
+Fault Player::Run(float seconds) {
+  for (int left = int(std::lround(seconds / kFrame)); left > 0; --left) {
+    Fault fault = PassFrame();
+    if (!fault.empty()) return fault;
+  }
+  return "";
+}
+
+Fault Player::WaitFor(const std::function<bool()>& condition, const std::string& description, float limit) {
+  int64_t begin = engine::GetWallClockMilliseconds();
+  while (!condition()) {
+    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "Waited in vain for " + description;
+    Fault fault = PassFrame();
+    if (!fault.empty()) return fault;
+  }
+  return "";
+}
+
+Fault Player::WaitToSee(const std::string& name, float limit) {
+  return WaitFor([&] { return ScreenView().Find(name); }, name, limit);
+}
+
+Fault Player::WaitToLose(const std::string& name, float limit) {
+  return WaitFor([&] { return !ScreenView().Find(name); }, "the end of " + name, limit);
+}
+
+Fault Player::WaitForScene(const std::string& type, float limit) {
+  return WaitFor([&] { return GetSceneName() == type; }, "the scene " + type, limit);
+}
+
+Fault Player::WaitForEnd(float limit) {
+  return WaitFor([] { return Director::Get().IsEnded(); }, "the end", limit);
+}
+
+// Replies take real time: while one is awaited the game's time only creeps.
+Fault Player::PassFrame() {
+  if (engine::HttpClient::GetPendingCount() > 0) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Director::Get().Frame(0.001f);
+  } else {
+    Director::Get().Frame(kFrame);
+  }
+  if (++frames_ % kLookEvery == 0) LookAtTexts();
+  return TakeProblems();
+}
+
+// -- Looking
+
+std::vector<std::string> Player::GetTexts() const {
+  std::vector<std::string> words;
+  for (const ScreenView::Text& text : ScreenView().GetTexts()) words.push_back(text.words);
+  return words;
+}
+
+Fault Player::SavePicture(const std::string& path) {
+  std::error_code error;
+  std::filesystem::path folder = std::filesystem::path(path).parent_path();
+  if (!folder.empty()) std::filesystem::create_directories(folder, error);
+  return Director::Get().SavePicture(path) ? "" : "Can't write " + path;
+}
+
+void Player::HearProblem(const std::string& line) {
+  std::lock_guard lock(mutex_);
+  problems_.push_back(line);
+}
+
+// Texts may fly through each other; bad is what stays so.
+void Player::LookAtTexts() {
+  std::map<std::string, int> before = std::move(badTexts_);
+  badTexts_.clear();
+  for (const std::string& line : ScreenView().FindBadTexts()) {
+    int looks = badTexts_[line] = before[line] + 1;
+    if (looks == kLooksUntilBad) HearProblem(line);
+  }
+}
+
+Fault Player::TakeProblems() {
+  std::lock_guard lock(mutex_);
+  std::string lines;
+  for (const std::string& problem : problems_) {
+    bool isAllowed = std::any_of(allowed_.begin(), allowed_.end(), [&](const std::string& part) {
+      return problem.find(part) != std::string::npos;
+    });
+    if (!isAllowed) lines += (lines.empty() ? "" : "\n") + problem;
+  }
+  problems_.clear();
+  return lines;
+}
+
+}  // namespace play

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/base/geometry.h"
+#include "host/phone.h"
+
+namespace play {
+
+// Tells what went wrong; "" when nothing did.
+using Fault = std::string;
+
+// Plays the real game without a window, at full speed: looks at the screen, taps, types and waits. Time
+// passes in frames of 1/60 s, and only there. Every step fails on a problem that the game logs and that was
+// not allowed, and on a text that leaves the window or lies over another one of its screen.
+//
+//   EXPECT_EQ(player.Tap("start_btn"), "");
+//
+// Things are named as ScreenView::Find says. Limits are in seconds of the game.
+class Player {
+ public:
+  static constexpr float kPatience = 10;
+
+  // There is one phone in a process, so one player too.
+  static std::unique_ptr<Player> Begin(const host::Options& options);
+  ~Player();
+
+  // -- Fingers
+  Fault Tap(const std::string& name, float limit = kPatience);  // as soon as it can be touched
+  Fault TapAt(engine::Vec2 point);
+  Fault Drag(engine::Vec2 from, engine::Vec2 to, float seconds = 0.3f);
+  Fault DragFrom(const std::string& name, engine::Vec2 by, float seconds = 0.3f);
+  // One finger that stays on the glass.
+  Fault Press(engine::Vec2 point);
+  Fault MoveTo(engine::Vec2 point, float seconds = 0);
+  Fault Release();
+
+  // -- Keys
+  Fault Type(const std::string& text);  // into the field that was tapped
+  Fault PressReturn();
+  Fault PressBack();
+
+  // -- Waiting
+  Fault Run(float seconds);
+  Fault WaitFor(const std::function<bool()>& condition, const std::string& description,
+                float limit = kPatience);
+  Fault WaitToSee(const std::string& name, float limit = kPatience);
+  Fault WaitToLose(const std::string& name, float limit = kPatience);
+  Fault WaitForScene(const std::string& type, float limit = kPatience);  // "lobby", as in SceneType
+  Fault WaitForEnd(float limit = kPatience);
+
+  // -- Looking
+  std::vector<std::string> GetTexts() const;
+  Fault SavePicture(const std::string& path);
+
+  // Problems whose line contains this are expected from now on.
+  void Allow(const std::string& partOfProblem) { allowed_.push_back(partOfProblem); }
+  host::Phone& GetPhone() { return *phone_; }
+
+ private:
+  Player() = default;
+  void HearProblem(const std::string& line);
+  Fault PassFrame();
+  void LookAtTexts();
+  Fault TakeProblems();
+
+  std::unique_ptr<host::Phone> phone_;
+  std::vector<std::string> allowed_;
+  engine::Vec2 finger_;
+  int frames_ = 0;
+
+  std::mutex mutex_;  // downloads report from their threads
+  std::vector<std::string> problems_;
+  std::map<std::string, int> badTexts_;  // and in how many looks they stood there
+};
+
+}  // namespace play

@@ -1,0 +1,124 @@
+#include "tests/play/script.h"
+
+#include <cstdio>
+#include <fstream>
+#include <iomanip>
+#include <sstream>
+
+#include "engine/base/director.h"
+
+namespace play {
+
+const char* const kScriptHelp = R"(Steps, one a line; seconds are the game's own:
+  tap NAME|"TEXT" [SECONDS]       as soon as it can be touched
+  tap X Y                         a point of the window, counted from the lower left corner
+  drag NAME DX DY [SECONDS]       from its middle
+  press X Y, move X Y [SECONDS], release
+  type "TEXT", return, back
+  see NAME|"TEXT" [SECONDS]       wait until it is there
+  lose NAME|"TEXT" [SECONDS]      wait until it is gone
+  scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
+  end [SECONDS]                   wait until the game has ended
+  run SECONDS
+  save FILE.png
+  texts                           print what can be read
+  allow "PART OF A LINE"          a problem that is expected from here on
+  background, foreground, surface (the last one: lost and made anew)
+NAME is a layout's member or a class, also with those around it (MessageBoxUi/btn_1); NAME#2 is the second.
+)";
+
+namespace {
+
+// The words of a line. A quoted one keeps its first quotation mark, so that it can be told from a name.
+class Step {
+ public:
+  explicit Step(const std::string& line) : words_(line) {}
+
+  std::string TakeWord() {
+    words_ >> std::ws;
+    if (words_.peek() != '"') {
+      std::string word;
+      words_ >> word;
+      return word.starts_with('#') ? "" : word;
+    }
+    std::string text;
+    words_ >> std::quoted(text);
+    return '"' + text + '"';
+  }
+  std::string TakeText() {
+    std::string word = TakeWord();
+    return word.starts_with('"') ? word.substr(1, word.size() - 2) : word;
+  }
+  float TakeNumber(float otherwise) {
+    float number;
+    auto before = words_.tellg();
+    if (words_ >> number) return number;
+    words_.clear();
+    words_.seekg(before);
+    return otherwise;
+  }
+  engine::Vec2 TakePoint() {
+    float x = TakeNumber(0);
+    return {x, TakeNumber(0)};
+  }
+  bool IsNumberNext() { return std::isdigit((words_ >> std::ws).peek()); }
+
+ private:
+  std::istringstream words_;
+};
+
+Fault PrintTexts(const Player& player) {
+  for (const std::string& text : player.GetTexts()) std::printf("%s\n", text.c_str());
+  return "";
+}
+
+Fault RunStep(Player& player, Step step) {
+  const float patience = Player::kPatience;
+  std::string verb = step.TakeWord();
+  if (verb.empty()) return "";
+  if (verb == "tap" && step.IsNumberNext()) return player.TapAt(step.TakePoint());
+  if (verb == "press") return player.Press(step.TakePoint());
+  if (verb == "release") return player.Release();
+  if (verb == "return") return player.PressReturn();
+  if (verb == "back") return player.PressBack();
+  if (verb == "type") return player.Type(step.TakeText());
+  if (verb == "run") return player.Run(step.TakeNumber(0));
+  if (verb == "save") return player.SavePicture(step.TakeText());
+  if (verb == "texts") return PrintTexts(player);
+  if (verb == "end") return player.WaitForEnd(step.TakeNumber(patience));
+  if (verb == "allow") return player.Allow(step.TakeText()), "";
+  if (verb == "background") return engine::Director::Get().EnterBackground(), "";
+  if (verb == "foreground") return engine::Director::Get().EnterForeground(), "";
+  if (verb == "surface") return player.GetPhone().RenewSurface() ? "" : "No new surface";
+  if (verb == "move") {
+    engine::Vec2 point = step.TakePoint();
+    return player.MoveTo(point, step.TakeNumber(0));
+  }
+  std::string name = step.TakeWord();
+  if (name.empty()) return "Can't understand the step " + verb;
+  if (verb == "tap") return player.Tap(name, step.TakeNumber(patience));
+  if (verb == "see") return player.WaitToSee(name, step.TakeNumber(patience));
+  if (verb == "lose") return player.WaitToLose(name, step.TakeNumber(patience));
+  if (verb == "scene") return player.WaitForScene(name, step.TakeNumber(patience));
+  if (verb == "drag") {
+    engine::Vec2 by = step.TakePoint();
+    return player.DragFrom(name, by, step.TakeNumber(0.3f));
+  }
+  return "Can't understand the step " + verb;
+}
+
+}  // namespace
+
+Fault RunScript(Player& player, const std::string& path) {
+  std::ifstream file(path);
+  if (!file) return "Can't read " + path;
+  int number = 0;
+  for (std::string line; std::getline(file, line);) {
+    ++number;
+    Fault fault = RunStep(player, Step(line));
+    if (!fault.empty()) return path + ":" + std::to_string(number) + ": " + line + "\n" + fault;
+  }
+  return "";
+}
+
+}  // namespace play
