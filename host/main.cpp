@@ -1,10 +1,18 @@
 #include <cstdio>
+#include <cstdlib>
 #include <utility>
 
 #include "engine/base/director.h"
 #include "host/phone.h"
 
 namespace {
+
+// Where a desktop program keeps what belongs to its user.
+std::string GetPlayerFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/vantor";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.local/share/vantor";
+}
 
 bool IsMinimised() {
   SDL_Window* window = SDL_GL_GetCurrentWindow();
@@ -20,6 +28,7 @@ int main(int argc, char** argv) {
     std::fprintf(stderr, "vantor [options]\n%s", host::kOptionsHelp);
     return 2;
   }
+  if (options->runFolder.empty()) options->runFolder = GetPlayerFolder();
   auto phone = host::Phone::SwitchOn(*options, false);
   if (!phone || !phone->StartGame()) return 1;
 

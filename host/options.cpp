@@ -10,16 +10,11 @@ const char* const kOptionsHelp =
     "  --size WIDTHxHEIGHT   pixels of the window (540x900)\n"
     "  --resources FOLDER    the built content\n"
     "  --run FOLDER          where this player's files lie\n"
-    "  --server URL          the game server\n"
+    "  --server URL          the game server; without it one is started\n"
+    "  --clock SECONDS       a fixed time at the start, since 1970\n"
     "  --set NAME=VALUE      a setting of config.xml\n";
 
 namespace {
-
-std::string GetDefaultRunFolder() {
-  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/vantor";
-  const char* home = std::getenv("HOME");
-  return std::string(home ? home : ".") + "/.local/share/vantor";
-}
 
 bool SetOption(Options& options, const std::string& name, const std::string& value) {
   if (name == "--resources") {
@@ -28,6 +23,8 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
     options.runFolder = value;
   } else if (name == "--server") {
     options.serverUrl = value;
+  } else if (name == "--clock") {
+    options.clock = std::atoi(value.c_str());
   } else if (name == "--size") {
     char end;
     return std::sscanf(value.c_str(), "%dx%d%c", &options.width, &options.height, &end) == 2 &&
@@ -47,7 +44,6 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
 std::optional<Options> TakeOptions(int& argc, char**& argv) {
   Options options;
   options.resourceFolder = GetProgramFolder() + "../content";
-  options.runFolder = GetDefaultRunFolder();
   ++argv, --argc;
   while (argc > 0 && std::string(argv[0]).starts_with("--")) {
     if (argc < 2 || !SetOption(options, argv[0], argv[1])) {

@@ -3,14 +3,18 @@
 #include <cstdlib>
 
 #include "host/java_machine.h"
-#include "host/run_folder.h"
 
 namespace host {
 
-std::unique_ptr<Phone> Phone::SwitchOn(const Options& options, bool headless) {
+std::unique_ptr<Phone> Phone::SwitchOn(Options options, bool headless) {
   if (headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
-  if (!PrepareRunFolder(options)) return nullptr;
   auto phone = std::make_unique<Phone>();
+  phone->folder_ = std::make_unique<RunFolder>(options);
+  if (options.serverUrl.empty()) {
+    phone->server_ = LoopbackServer::Start(options);
+    if (phone->server_) options.serverUrl = phone->server_->GetUrl();
+  }
+  if (!phone->folder_->Prepare(options)) return nullptr;
   phone->window_ = Window::Open("Vantor", options.width, options.height, headless);
   if (!phone->window_ || !JavaMachine::Start(options)) return nullptr;
   return phone;

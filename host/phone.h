@@ -2,16 +2,19 @@
 
 #include <memory>
 
+#include "host/loopback_server.h"
 #include "host/options.h"
+#include "host/run_folder.h"
 #include "host/window.h"
 
 namespace host {
 
-// The phone on which the game runs: this run's folders, a window and a Java VM. There is one in a process.
+// The phone on which the game runs: this run's folder, a game server, a window and a
+// Java VM. There is one in a process.
 class Phone {
  public:
   // None after saying why. Headless it needs neither a display nor a sound device.
-  static std::unique_ptr<Phone> SwitchOn(const Options& options, bool headless);
+  static std::unique_ptr<Phone> SwitchOn(Options options, bool headless);
 
   bool StartGame();  // through Java, which loads the game library
   // After the window came back to the front.
@@ -20,6 +23,8 @@ class Phone {
   bool RenewSurface();
 
  private:
+  std::unique_ptr<RunFolder> folder_;
+  std::unique_ptr<LoopbackServer> server_;
   std::unique_ptr<Window> window_;
 };
 

@@ -1,6 +1,7 @@
 #include "host/run_folder.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <pugixml.hpp>
 
@@ -25,7 +26,19 @@ bool WriteConfig(const Options& options, const std::string& path) {
 
 }  // namespace
 
-bool PrepareRunFolder(const Options& options) {
+RunFolder::RunFolder(Options& options) {
+  if (!options.runFolder.empty()) return;
+  temporary_ = std::filesystem::temp_directory_path() / "vantor_XXXXXX";
+  if (!mkdtemp(temporary_.data())) temporary_.clear();
+  options.runFolder = temporary_;
+}
+
+RunFolder::~RunFolder() {
+  std::error_code ignored;
+  if (!temporary_.empty()) std::filesystem::remove_all(temporary_, ignored);
+}
+
+bool RunFolder::Prepare(const Options& options) {
   std::error_code error;
   std::filesystem::path run = std::filesystem::absolute(options.runFolder, error);
   for (const char* folder : {"files", "private", "overlay"})

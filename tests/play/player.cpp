@@ -23,9 +23,9 @@ constexpr int kFinger = 0;
 constexpr int kLookEvery = 30;  // frames
 constexpr int kLooksUntilBad = 3;
 
-constexpr const char* kSceneNames[] = {"none",  "test-initial", "battle-test-config", "intro",
-                                       "lobby", "battle",       "logo",               "initial",
-                                       "battle-loading", "lobby-loading"};
+constexpr const char* kSceneNames[] = {
+    "none", "test-initial", "battle-test-config", "intro",        "lobby", "battle",
+    "logo", "initial",      "battle-loading",     "lobby-loading"};
 
 Vec2 GetMiddle(const engine::Rect& box) {
   return {box.x + box.width / 2, box.y + box.height / 2};
@@ -46,7 +46,7 @@ std::string GetSceneName() {
 std::unique_ptr<Player> Player::Begin(const host::Options& options) {
   std::unique_ptr<Player> player(new Player);
   engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
-  engine::SetWallClock(engine::GetWallClock());
+  engine::SetWallClock(options.clock ? *options.clock : engine::GetWallClock());
   player->phone_ = host::Phone::SwitchOn(options, true);
   if (!player->phone_ || !player->phone_->StartGame()) return nullptr;
   return player;
@@ -70,7 +70,7 @@ Fault Player::Tap(const std::string& name, float limit) {
     if (!part) return false;
     point = GetMiddle(part->box);
     const ScreenView::Part* touched = view.FindTouched(point);
-    hindrance = touched ? Describe(*touched->node) + " lies over it" : "it takes no touch";
+    hindrance = touched ? GetPath(*touched->node) + " lies over it" : "it takes no touch";
     // A text is touched through its button.
     return touched && (IsPartOf(touched->node, part->node) || IsPartOf(part->node, touched->node));
   };
@@ -150,7 +150,8 @@ Fault Player::Run(float seconds) {
 Fault Player::WaitFor(const std::function<bool()>& condition, const std::string& description, float limit) {
   int64_t begin = engine::GetWallClockMilliseconds();
   while (!condition()) {
-    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "Waited in vain for " + description;
+    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000)
+      return "Waited in vain for " + description;
     Fault fault = PassFrame();
     if (!fault.empty()) return fault;
   }

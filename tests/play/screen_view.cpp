@@ -13,6 +13,7 @@
 #include "engine/input/control_button.h"
 #include "engine/input/hit_test.h"
 #include "engine/input/scroll_view.h"
+#include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
 
 namespace play {
@@ -44,8 +45,8 @@ Rect GetWindow() {
 
 Rect ToWindowBox(const Node& node, const Rect& box) {
   Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-  for (Vec2 corner : {Vec2{box.x, box.y}, Vec2{box.MaxX(), box.y}, Vec2{box.x, box.MaxY()},
-                      Vec2{box.MaxX(), box.MaxY()}}) {
+  for (Vec2 corner :
+       {Vec2{box.x, box.y}, Vec2{box.MaxX(), box.y}, Vec2{box.x, box.MaxY()}, Vec2{box.MaxX(), box.MaxY()}}) {
     Vec2 point = node.ToWindow(corner);
     low = {std::min(low.x, point.x), std::min(low.y, point.y)};
     high = {std::max(high.x, point.x), std::max(high.y, point.y)};
@@ -85,7 +86,7 @@ bool IsShadow(const ScreenView::Text& a, const ScreenView::Text& b) {
 
 std::string Describe(const ScreenView::Text& text) {
   std::ostringstream line;
-  line << '"' << text.words << "\" (" << Describe(*text.part->node) << " at " << int(text.box.x) << " "
+  line << '"' << text.words << "\" (" << GetPath(*text.part->node) << " at " << int(text.box.x) << " "
        << int(text.box.y) << ")";
   return line.str();
 }
@@ -195,7 +196,7 @@ std::string GetClassName(const Node& node) {
   return scope == std::string::npos ? text : text.substr(scope + 2);
 }
 
-std::string Describe(const Node& node) {
+std::string GetPath(const Node& node) {
   std::string path;
   for (const Node* each = &node; each; each = each->GetParent()) {
     // Nameless nodes between named ones say nothing.

@@ -43,8 +43,9 @@ class ScreenView {
   std::vector<Part> parts_;
 };
 
-// "class name" of a node, as the code spells it.
+// As the code spells it, without its namespace.
 std::string GetClassName(const engine::Node& node);
-std::string Describe(const engine::Node& node);
+// The names and classes that lead to the node, as Find takes them.
+std::string GetPath(const engine::Node& node);
 
 }  // namespace play
