@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/base/director.h"
+#include "tests/gallery/gallery.h"
 
 namespace play {
 
@@ -20,6 +21,7 @@ const char* const kScriptHelp = R"(Steps, one a line; seconds are the game's own
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
   run SECONDS
+  gallery NAME                    show a scene of tests/gallery instead of the game
   save FILE.png
   texts                           print what can be read
   allow "PART OF A LINE"          a problem that is expected from here on
@@ -72,6 +74,13 @@ Fault PrintTexts(const Player& player) {
   return "";
 }
 
+Fault ShowGallery(Player& player, const std::string& name) {
+  Ref<engine::Scene> scene = gallery::MakeScene(name);
+  if (!scene) return "There is no scene " + name;
+  engine::Director::Get().ReplaceScene(scene.get());
+  return player.Run(0.1f);
+}
+
 Fault RunStep(Player& player, Step step) {
   const float patience = Player::kPatience;
   std::string verb = step.TakeWord();
@@ -100,6 +109,7 @@ Fault RunStep(Player& player, Step step) {
   if (verb == "see") return player.WaitToSee(name, step.TakeNumber(patience));
   if (verb == "lose") return player.WaitToLose(name, step.TakeNumber(patience));
   if (verb == "scene") return player.WaitForScene(name, step.TakeNumber(patience));
+  if (verb == "gallery") return ShowGallery(player, name);
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();
     return player.DragFrom(name, by, step.TakeNumber(0.3f));
