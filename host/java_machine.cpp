@@ -54,3 +54,10 @@ bool JavaMachine::TellSurfaceChanged() {
 }
 
 }  // namespace host
+
+#ifdef __SANITIZE_ADDRESS__
+// The Java VM reads its guard pages on purpose and never gives its memory back.
+extern "C" const char* __asan_default_options() {
+  return "handle_segv=0:detect_leaks=0";
+}
+#endif
