@@ -12,16 +12,19 @@ namespace {
 
 constexpr const char* kRenderer = "com/morvane/VANTORGL/GameRenderer";
 JNIEnv* java = nullptr;
+jclass renderer = nullptr;
 
-bool CallRenderer(const char* method, const char* signature, std::vector<jvalue> arguments = {}) {
-  jclass renderer = java->FindClass(kRenderer);
-  jmethodID id = renderer ? java->GetStaticMethodID(renderer, method, signature) : nullptr;
-  if (id) java->CallStaticVoidMethodA(renderer, id, arguments.data());
-  java->DeleteLocalRef(renderer);
-  if (!java->ExceptionCheck()) return true;
+bool HasFailed() {
+  if (!java->ExceptionCheck()) return false;
   java->ExceptionDescribe();
   java->ExceptionClear();
-  return false;
+  return true;
+}
+
+bool CallRenderer(const char* method, const char* signature, std::vector<jvalue> arguments = {}) {
+  jmethodID id = java->GetStaticMethodID(renderer, method, signature);
+  if (id) java->CallStaticVoidMethodA(renderer, id, arguments.data());
+  return !HasFailed();
 }
 
 }  // namespace
@@ -40,9 +43,12 @@ bool JavaMachine::Start(const Options& options) {
   for (std::string& text : texts) vmOptions.push_back({text.data(), nullptr});
   JavaVMInitArgs arguments{JNI_VERSION_1_4, jint(vmOptions.size()), vmOptions.data(), JNI_FALSE};
   JavaVM* vm = nullptr;
-  if (JNI_CreateJavaVM(&vm, reinterpret_cast<void**>(&java), &arguments) == JNI_OK) return true;
-  std::fprintf(stderr, "Can't start the Java VM\n");
-  return false;
+  if (JNI_CreateJavaVM(&vm, reinterpret_cast<void**>(&java), &arguments) != JNI_OK) {
+    std::fprintf(stderr, "Can't start the Java VM\n");
+    return false;
+  }
+  renderer = java->FindClass(kRenderer);  // this loads the game library
+  return !HasFailed();
 }
 
 bool JavaMachine::TellSurfaceCreated(int width, int height) {

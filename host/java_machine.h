@@ -8,9 +8,8 @@ namespace host {
 // property "vantor.server" and this run's private folder from "vantor.folder".
 class JavaMachine {
  public:
-  static bool Start(const Options& options);
+  static bool Start(const Options& options);  // the phone's renderer loads the game library
 
-  // Through the phone's renderer, which loads the game library on the first call.
   static bool TellSurfaceCreated(int width, int height);
   static bool TellSurfaceChanged();
 };

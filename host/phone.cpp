@@ -25,6 +25,10 @@ bool Phone::StartGame() {
          JavaMachine::TellSurfaceChanged();
 }
 
+engine::Size Phone::GetFrameSize() const {
+  return {float(window_->GetPixelWidth()), float(window_->GetPixelHeight())};
+}
+
 void Phone::ShowAgain() {
   JavaMachine::TellSurfaceChanged();
 }

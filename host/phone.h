@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/geometry.h"
 #include "host/loopback_server.h"
 #include "host/options.h"
 #include "host/run_folder.h"
@@ -16,7 +17,8 @@ class Phone {
   // None after saying why. Headless it needs neither a display nor a sound device.
   static std::unique_ptr<Phone> SwitchOn(Options options, bool headless);
 
-  bool StartGame();  // through Java, which loads the game library
+  bool StartGame();
+  engine::Size GetFrameSize() const;
   // After the window came back to the front.
   void ShowAgain();
   // The phone took the surface away while another app was in front; the game builds it up again.

@@ -18,10 +18,6 @@ class JavaTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
     ASSERT_TRUE(host::JavaMachine::Start({}));
-    JavaVM* vm;
-    jsize count;
-    JNI_GetCreatedJavaVMs(&vm, 1, &count);
-    Java::SetVm(vm);
   }
   JavaTest() {
     SetProblemListener([this](const std::string& line) { problems_.push_back(line); });

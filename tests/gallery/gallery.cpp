@@ -1,25 +1,51 @@
 #include "tests/gallery/gallery.h"
 
+#include <algorithm>
+
+#include "engine/base/application.h"
+#include "engine/base/director.h"
+#include "game/app/app_delegate.h"
+
 namespace gallery {
 namespace {
 
+using namespace engine;
+
 constexpr struct {
   const char* name;
-  void (*build)(engine::Scene*);
+  void (*build)(Scene*);
 } kScenes[] = {
     {"outside", BuildOutside},
 };
 
+// Runs the engine without a game.
+class EmptyApplication : public Application {
+ public:
+  bool OnLaunched() override { return true; }
+  void OnEnteredBackground() override {}
+  void OnEnteringForeground() override {}
+};
+
+void LaunchEngine(Size frameSize) {
+  Director& director = Director::Get();
+  if (director.GetApplication()) return;
+  director.SetFrameSize(frameSize.width, frameSize.height);
+  Size design = GetDesignSize(frameSize);
+  director.SetDesignSize(design.width, design.height);
+  director.Launch(std::make_unique<EmptyApplication>());
+}
+
 }  // namespace
 
-Ref<engine::Scene> MakeScene(const std::string& name) {
-  for (const auto& entry : kScenes) {
-    if (name != entry.name) continue;
-    Ref<engine::Scene> scene = engine::Scene::create();
-    entry.build(scene.get());
-    return scene;
-  }
-  return nullptr;
+bool Show(const std::string& name, Size frameSize) {
+  auto entry = std::find_if(std::begin(kScenes), std::end(kScenes),
+                            [&](const auto& scene) { return name == scene.name; });
+  if (entry == std::end(kScenes)) return false;
+  LaunchEngine(frameSize);
+  Ref<Scene> scene = Scene::create();
+  entry->build(scene.get());
+  Director::Get().RunScene(scene.get());
+  return true;
 }
 
 std::vector<std::string> GetNames() {

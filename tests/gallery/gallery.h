@@ -5,12 +5,13 @@
 
 #include "engine/scene/scene.h"
 
-// Small scenes to look at, one for each area of the engine: ./play --gallery NAME, or "gallery NAME" in a file
-// of steps. A new one is a new file and a line in gallery.cpp.
+// Small scenes to look at, one for each area of the engine: ./play --gallery NAME, or "gallery NAME" in a
+// file of steps. A new one is a new file and a line in gallery.cpp.
 namespace gallery {
 
-// None when there is no scene of that name.
-Ref<engine::Scene> MakeScene(const std::string& name);
+// Takes the place of what is shown; without a game it only needs the engine. False when there is no such
+// scene.
+bool Show(const std::string& name, engine::Size frameSize);
 std::vector<std::string> GetNames();
 
 // What the files beside this one put into an empty scene.

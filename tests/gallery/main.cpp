@@ -13,15 +13,12 @@ int main(int argc, char** argv) {
     return 2;
   }
   auto phone = host::Phone::SwitchOn(*options, false);
-  if (!phone || !phone->StartGame()) return 1;
-  Ref<engine::Scene> scene = gallery::MakeScene(argv[0]);
-  if (!scene) {
+  if (!phone) return 1;
+  if (!gallery::Show(argv[0], phone->GetFrameSize())) {
     std::fprintf(stderr, "There is no scene %s\n", argv[0]);
     return 1;
   }
   engine::Director& director = engine::Director::Get();
-  director.ReplaceScene(scene.get());
-  scene.Reset();
   while (!director.IsEnded()) director.Frame();
   return 0;
 }

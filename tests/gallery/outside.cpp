@@ -27,7 +27,8 @@ class OutsidePage : public ColorLayer {
     top_ -= 30 * scale_;
 
     auto config = ReadFile("config.xml");
-    AddRow("Files", config ? "config.xml, " + std::to_string(config->size()) + " bytes" : "", config.has_value());
+    AddRow("Files", config ? "config.xml, " + std::to_string(config->size()) + " bytes" : "",
+           config.has_value());
     int visits = UserDefaults::Get().GetInt("gallery_visits") + 1;
     UserDefaults::Get().SetInt("gallery_visits", visits);
     AddRow("Settings", "visit " + std::to_string(visits), UserDefaults::Get().Flush());
@@ -41,7 +42,7 @@ class OutsidePage : public ColorLayer {
   }
 
  private:
-  static constexpr const char* kSound = "Sound/effects/click.wav";
+  static constexpr const char* kSound = "Sound/android/click.wav";
 
   static std::string AskJava(const char* property) {
     return Java::CallString("java/lang/System", "getProperty", "(Ljava/lang/String;)Ljava/lang/String;",

@@ -10,6 +10,7 @@
 #include "engine/base/log.h"
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
+#include "tests/gallery/gallery.h"
 #include "tests/play/screen_view.h"
 
 namespace play {
@@ -48,8 +49,15 @@ std::unique_ptr<Player> Player::Begin(const host::Options& options) {
   engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
   engine::SetWallClock(options.clock ? *options.clock : engine::GetWallClock());
   player->phone_ = host::Phone::SwitchOn(options, true);
-  if (!player->phone_ || !player->phone_->StartGame()) return nullptr;
-  return player;
+  return player->phone_ ? std::move(player) : nullptr;
+}
+
+Fault Player::StartGame() {
+  return phone_->StartGame() ? PassFrame() : "The game did not start";
+}
+
+Fault Player::ShowGallery(const std::string& name) {
+  return gallery::Show(name, phone_->GetFrameSize()) ? Run(0.1f) : "There is no scene " + name;
 }
 
 Player::~Player() {

@@ -30,6 +30,9 @@ class Player {
   static std::unique_ptr<Player> Begin(const host::Options& options);
   ~Player();
 
+  Fault StartGame();
+  Fault ShowGallery(const std::string& name);  // instead of the game
+
   // -- Fingers
   Fault Tap(const std::string& name, float limit = kPatience);  // as soon as it can be touched
   Fault TapAt(engine::Vec2 point);

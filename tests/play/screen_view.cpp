@@ -197,14 +197,14 @@ std::string GetClassName(const Node& node) {
 }
 
 std::string GetPath(const Node& node) {
-  std::string path;
-  for (const Node* each = &node; each; each = each->GetParent()) {
-    // Nameless nodes between named ones say nothing.
-    bool isTop = !each->GetParent() || !each->GetParent()->GetParent();
-    std::string name = !each->GetName().empty() ? each->GetName()
-                       : isTop || each == &node ? GetClassName(*each)
-                                                : "";
-    if (!name.empty()) path = name + (path.empty() ? "" : "/" + path);
+  // Nameless nodes between the screen and this one say nothing.
+  std::string path = node.GetName().empty() ? GetClassName(node) : node.GetName();
+  for (const Node* above = node.GetParent(); above && above->GetParent(); above = above->GetParent()) {
+    bool isScreen = !above->GetParent()->GetParent();
+    if (!above->GetName().empty())
+      path = above->GetName() + "/" + path;
+    else if (isScreen)
+      path = GetClassName(*above) + "/" + path;
   }
   return path;
 }

@@ -6,11 +6,11 @@
 #include <sstream>
 
 #include "engine/base/director.h"
-#include "tests/gallery/gallery.h"
 
 namespace play {
 
-const char* const kScriptHelp = R"(Steps, one a line; seconds are the game's own:
+const char* const kScriptHelp =
+    R"(Steps, one a line; seconds are the game's own. The game starts with the first of them.
   tap NAME|"TEXT" [SECONDS]       as soon as it can be touched
   tap X Y                         a point of the window, counted from the lower left corner
   drag NAME DX DY [SECONDS]       from its middle
@@ -74,17 +74,15 @@ Fault PrintTexts(const Player& player) {
   return "";
 }
 
-Fault ShowGallery(Player& player, const std::string& name) {
-  Ref<engine::Scene> scene = gallery::MakeScene(name);
-  if (!scene) return "There is no scene " + name;
-  engine::Director::Get().ReplaceScene(scene.get());
-  return player.Run(0.1f);
-}
-
 Fault RunStep(Player& player, Step step) {
   const float patience = Player::kPatience;
   std::string verb = step.TakeWord();
   if (verb.empty()) return "";
+  if (verb == "allow") return player.Allow(step.TakeText()), "";
+  if (verb != "gallery" && !engine::Director::Get().GetApplication()) {
+    Fault fault = player.StartGame();
+    if (!fault.empty()) return fault;
+  }
   if (verb == "tap" && step.IsNumberNext()) return player.TapAt(step.TakePoint());
   if (verb == "press") return player.Press(step.TakePoint());
   if (verb == "release") return player.Release();
@@ -95,7 +93,6 @@ Fault RunStep(Player& player, Step step) {
   if (verb == "save") return player.SavePicture(step.TakeText());
   if (verb == "texts") return PrintTexts(player);
   if (verb == "end") return player.WaitForEnd(step.TakeNumber(patience));
-  if (verb == "allow") return player.Allow(step.TakeText()), "";
   if (verb == "background") return engine::Director::Get().EnterBackground(), "";
   if (verb == "foreground") return engine::Director::Get().EnterForeground(), "";
   if (verb == "surface") return player.GetPhone().RenewSurface() ? "" : "No new surface";
@@ -109,7 +106,7 @@ Fault RunStep(Player& player, Step step) {
   if (verb == "see") return player.WaitToSee(name, step.TakeNumber(patience));
   if (verb == "lose") return player.WaitToLose(name, step.TakeNumber(patience));
   if (verb == "scene") return player.WaitForScene(name, step.TakeNumber(patience));
-  if (verb == "gallery") return ShowGallery(player, name);
+  if (verb == "gallery") return player.ShowGallery(name);
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();
     return player.DragFrom(name, by, step.TakeNumber(0.3f));
