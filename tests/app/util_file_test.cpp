@@ -3,11 +3,10 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include <cstdlib>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/storage/files.h"
+#include "tests/engine_outside/temporary_folder.h"
 
 namespace {
 
@@ -15,23 +14,11 @@ namespace fs = std::filesystem;
 
 class UtilFile : public testing::Test {
  protected:
-  UtilFile() {
-    char name[] = "/tmp/util_file_XXXXXX";
-    folder_ = std::string(mkdtemp(name)) + "/";
-    oldFolder_ = engine::GetWritableFolder();
-    engine::SetWritableFolder(folder_);
-  }
-  ~UtilFile() override {
-    engine::SetWritableFolder(oldFolder_);
-    fs::remove_all(folder_);
-  }
+  UtilFile() { engine::SetWritableFolder(folder_); }
+  void Put(const std::string& name, const std::string& text = "x") { temporary_.Write(name, text); }
 
-  void Put(const std::string& name, const std::string& text = "x") {
-    fs::create_directories(fs::path(folder_ + name).parent_path());
-    std::ofstream(folder_ + name) << text;
-  }
-
-  std::string folder_, oldFolder_;
+  TemporaryFolder temporary_;
+  const std::string folder_ = temporary_.GetPath();
 };
 
 TEST_F(UtilFile, WritesWholeFilesOrNone) {
