@@ -6,7 +6,10 @@
 
 #include "engine/base/clock.h"
 #include "engine/storage/files.h"
+#include "engine/storage/user_defaults.h"
+#include "game/app/common_context.h"
 #include "game/data/client_db.h"
+#include "game/data/user_local_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
 #include "game/platform/platform_achievement_manager.h"
@@ -16,6 +19,11 @@
 
 void PostUiCommand(const UiCommand& command, bool) {
   Outbox::Get().commands.push_back(command.Type());
+}
+
+ServerCommunicator* ServerCommunicator::Get() {
+  alignas(ServerCommunicator) static char standIn[sizeof(ServerCommunicator)];
+  return reinterpret_cast<ServerCommunicator*>(standIn);
 }
 
 void ServerCommunicator::RequestAchieveCardCombination(int index) {
@@ -34,6 +42,20 @@ void Alarm::Unregister(const std::string& key) {
 void PlatformAchievementManager::Init() {}
 void PlatformAchievementManager::Uninit() {}
 
+UserLocalData* CommonContext::GetUserLocalData() {
+  static UserLocalData local;
+  return &local;
+}
+
+const CommonConst& CommonConst::Get() {
+  static const CommonConst constants = [] {
+    CommonConst values;
+    values.maxCardGrade = kMaxCardGrade;
+    return values;
+  }();
+  return constants;
+}
+
 Outbox& Outbox::Get() {
   static Outbox outbox;
   return outbox;
@@ -41,6 +63,12 @@ Outbox& Outbox::Get() {
 
 int Outbox::Count(UiCommandType command) const {
   return static_cast<int>(std::count(commands.begin(), commands.end(), command));
+}
+
+std::string Row(const std::string& table, const std::string& id, int no, const Fields& fields) {
+  std::string row = "<" + table + " id='" + id + "' no='" + std::to_string(no) + "'>";
+  for (const auto& [name, value] : fields) row += "<" + name + ">" + value + "</" + name + ">";
+  return row + "</" + table + ">";
 }
 
 // -- The session
@@ -52,6 +80,7 @@ GameDataTest::GameDataTest() {
   std::filesystem::create_directories(folder_ + "private");
   engine::SetResourceFolder(folder_);
   engine::SetPrivateFolder(folder_ + "private/");
+  engine::UserDefaults::Get().Reload();
   engine::SetWallClock(kNow);
   WriteFile("GameRes/shared_config.xml", "<root/>");
   WriteFile("GameRes/lobby_const.xml", "<root/>");

@@ -11,6 +11,10 @@
 #include "game/data/user_data.h"
 #include "game/ui/ui_command_type.h"
 
+// One row of a game table's file.
+using Fields = std::vector<std::pair<std::string, std::string>>;
+std::string Row(const std::string& table, const std::string& id, int no, const Fields& fields);
+
 // A lobby session over tables that the test writes, with the player "me" logged in. What leaves the game data
 // (UI commands, requests to the server, alarms) is written down instead of sent.
 class GameDataTest : public testing::Test {
