@@ -1,43 +1,133 @@
 #include "game/platform/morvane_wrapper.h"
 
-MorvaneEventHandler::MorvaneEventHandler() = default;
-MorvaneEventHandler::~MorvaneEventHandler() = default;
+#include <algorithm>
+#include <memory>
+
+#include "engine/base/log.h"
+#include "engine/java/java.h"
+#include "game/app/context_manager.h"
+#include "game/platform/morvane_context.h"
+
+namespace {
+
+constexpr const char* kGame = "com/morvane/common/Game";
+constexpr const char* kTextMethod = "()Ljava/lang/String;";
+
+std::unique_ptr<MorvaneWrapper> instance;
+
+std::string AskText(const char* method) { return engine::Java::CallString(kGame, method, kTextMethod); }
+
+void MorvaneWrapperLog(const std::string& text) {
+  if (!text.empty()) engine::Log("MorvaneWrapper - %s", text.c_str());
+}
+
+}  // namespace
+
+MorvaneEventHandler::MorvaneEventHandler() {
+  MorvaneWrapper::sharedMorvaneWrapper()->RegisterMorvaneEventHandler(this);
+}
+
+MorvaneEventHandler::~MorvaneEventHandler() {
+  if (instance) instance->UnregisterMorvaneEventHandler(this);
+}
 
 MorvaneWrapper* MorvaneWrapper::sharedMorvaneWrapper() {
-  static MorvaneWrapper wrapper;
-  return &wrapper;
+  if (!instance) instance = std::make_unique<MorvaneWrapper>();
+  return instance.get();
 }
-void MorvaneWrapper::Release() {}
-void MorvaneWrapper::RegisterMorvaneEventHandler(MorvaneEventHandler*) {}
-void MorvaneWrapper::UnregisterMorvaneEventHandler(MorvaneEventHandler*) {}
-std::string MorvaneWrapper::GetGameCode() {
-  return "";
+
+void MorvaneWrapper::Release() { instance.reset(); }
+
+void MorvaneWrapper::RegisterMorvaneEventHandler(MorvaneEventHandler* handler) {
+  if (std::find(handlers_.begin(), handlers_.end(), handler) == handlers_.end()) handlers_.push_back(handler);
 }
-std::string MorvaneWrapper::GetDeviceID() {
-  return "";
+
+void MorvaneWrapper::UnregisterMorvaneEventHandler(MorvaneEventHandler* handler) {
+  std::erase(handlers_, handler);
 }
-std::string MorvaneWrapper::GetMCC() {
-  return "";
-}
-std::string MorvaneWrapper::GetLanguage() {
-  return "";
-}
-std::string MorvaneWrapper::GetCountryISO() {
-  return "";
-}
-std::string MorvaneWrapper::GetAccessToken() {
-  return "";
-}
+
+std::string MorvaneWrapper::GetGameCode() { return AskText("ZaftonGetGameCode"); }
+std::string MorvaneWrapper::GetDeviceID() { return AskText("ZaftonGetDeviceID"); }
+std::string MorvaneWrapper::GetMCC() { return AskText("ZaftonGetMCC"); }
+std::string MorvaneWrapper::GetLanguage() { return AskText("ZaftonGetLanguage"); }
+std::string MorvaneWrapper::GetCountryISO() { return AskText("ZaftonGetCountryISO"); }
+std::string MorvaneWrapper::GetAccessToken() { return AskText("ZaftonGetAccessToken"); }
+
 bool MorvaneWrapper::IsBeforeSuccessfulLogin() {
-  return false;
+  return engine::Java::CallBool(kGame, "ZaftonIsBeforeSuccessfulLogin", "()Z");
 }
-void MorvaneWrapper::ShowMorvaneMainUI() {}
-void MorvaneWrapper::RequestBranchGetZone() {}
-void MorvaneWrapper::ZaftonLogin() {}
-void MorvaneWrapper::ZaftonLogout() {}
-void MorvaneWrapper::ZaftonWithDraw() {}
-void MorvaneWrapper::RequestProfile() {}
-void MorvaneWrapper::RequestFriends() {}
-void MorvaneWrapper::HandleSessionCallBack(const MorvaneType::MorvaneSessionCallBackEvent&) {}
-void MorvaneWrapper::HandleResponseFromBranch(const MorvaneType::MorvaneEventFromBranch&) {}
-void MorvaneWrapper::HandleResponseFromZafton(const MorvaneType::MorvaneEventFromZafton&) {}
+
+void MorvaneWrapper::ShowMorvaneMainUI() { engine::Java::CallVoid(kGame, "ShowMorvaneMainUI", "()V"); }
+
+void MorvaneWrapper::RequestBranchGetZone() {
+  std::string address = MorvaneContext::Get() ? MorvaneContext::Get()->GetGlobalBranchDomain() : "";
+  engine::Java::CallVoid(kGame, "ZaftonRequestBranchGetZone", "(ILjava/lang/String;)V",
+                         {MorvaneType::kRequestBranchZone, address + "/branch/getzone"});
+}
+
+void MorvaneWrapper::ZaftonLogin() { engine::Java::CallVoid(kGame, "ZaftonLogin", "()V"); }
+void MorvaneWrapper::ZaftonLogout() { engine::Java::CallVoid(kGame, "ZaftonLogout", "()V"); }
+void MorvaneWrapper::ZaftonWithDraw() { engine::Java::CallVoid(kGame, "ZaftonWithDraw", "()V"); }
+
+void MorvaneWrapper::RequestProfile() {
+  engine::Java::CallVoid(kGame, "ZaftonRequestProfile", "(I)V", {MorvaneType::kRequestProfile});
+}
+
+void MorvaneWrapper::RequestFriends() {
+  engine::Java::CallVoid(kGame, "ZaftonRequestFriends", "(I)V", {MorvaneType::kRequestFriends});
+}
+
+template <class Event>
+void MorvaneWrapper::Tell(void (MorvaneEventHandler::*hear)(const Event&), const Event& event) {
+  // A handler may end, or end others, while it is being told.
+  const std::vector<MorvaneEventHandler*> present = handlers_;
+  for (MorvaneEventHandler* handler : present) {
+    if (!instance) return;
+    if (std::find(handlers_.begin(), handlers_.end(), handler) != handlers_.end()) (handler->*hear)(event);
+  }
+}
+
+void MorvaneWrapper::HandleSessionCallBack(const MorvaneType::MorvaneSessionCallBackEvent& event) {
+  ContextManager* contexts = ContextManager::Get();
+  switch (event.state) {
+    case MorvaneType::kOpen:
+      MorvaneWrapperLog("session opened");
+      if (contexts) contexts->SetZaftonLoginFlag(true);
+      break;
+    case MorvaneType::kAccessFailed:
+      MorvaneWrapperLog("access failed");
+      if (contexts) contexts->SetZaftonLoginFlag(false);
+      break;
+    case MorvaneType::kClosed:
+      if (contexts) contexts->SetZaftonLoginFlag(false);
+      break;
+    default: break;
+  }
+  Tell(&MorvaneEventHandler::HandleMorvaneSessionCallBack, event);
+}
+
+void MorvaneWrapper::HandleResponseFromBranch(const MorvaneType::MorvaneEventFromBranch& event) {
+  if (event.requestCode == MorvaneType::kRequestBranchZone) {
+    if (event.errorCode != 0) {
+      MorvaneWrapperLog("no branch zone, error " + std::to_string(event.errorCode));
+    } else if (MorvaneContext* context = MorvaneContext::Get()) {
+      rapidjson::Document document;
+      document.Parse(event.responseJson.c_str());
+      if (!document.HasParseError()) context->LoadBranchZoneInfo(document);
+    }
+  }
+  Tell(&MorvaneEventHandler::HandleMorvaneEventFromBranch, event);
+}
+
+void MorvaneWrapper::HandleResponseFromZafton(const MorvaneType::MorvaneEventFromZafton& event) {
+  MorvaneContext* context = MorvaneContext::Get();
+  if (event.errorCode == 0 && context) {
+    rapidjson::Document document;
+    document.Parse(event.responseJson.c_str());
+    if (!document.HasParseError()) {
+      if (event.requestCode == MorvaneType::kRequestProfile) context->LoadMyProfileData(document);
+      if (event.requestCode == MorvaneType::kRequestFriends) context->LoadZaftonFriendsInfo(document);
+    }
+  }
+  Tell(&MorvaneEventHandler::HandleMorvaneEventFromZafton, event);
+}

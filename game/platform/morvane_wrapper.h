@@ -48,5 +48,8 @@ class MorvaneWrapper {
   void HandleResponseFromZafton(const MorvaneType::MorvaneEventFromZafton& event);
 
  private:
+  template <class Event>
+  void Tell(void (MorvaneEventHandler::*hear)(const Event&), const Event& event);
+
   std::vector<MorvaneEventHandler*> handlers_;
 };

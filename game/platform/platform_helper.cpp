@@ -1,40 +1,76 @@
 #include "game/platform/platform_helper.h"
 
+#include "engine/java/java.h"
+
+namespace {
+
+constexpr const char* kGame = "com/morvane/common/Game";
+constexpr const char* kTextMethod = "()Ljava/lang/String;";
+
+std::string pushToken;
+std::string servicePlatformName;
+
+std::string AskText(const char* method) { return engine::Java::CallString(kGame, method, kTextMethod); }
+
+}  // namespace
+
 int PlatformHelper::GetServicePlatform() {
-  return kGooglePlay;
-}
-std::string PlatformHelper::GetServicePlatformString(int) {
-  return "google_play";
-}
-int PlatformHelper::GetMorvaneDeviceType() {
-  return 1;
-}
-std::string PlatformHelper::GetMorvaneDeviceTypeString() {
-  return "1";
+  switch (engine::GetTargetPlatform()) {
+    case engine::TargetPlatform::kDesktop: return kWin32;
+    case engine::TargetPlatform::kAndroid: return GetServicePlatformName() == "nstore" ? kNStore : kGooglePlay;
+    case engine::TargetPlatform::kApple: return kAppStore;
+  }
+  return kCurrent;
 }
 
+std::string PlatformHelper::GetServicePlatformString(int platform) {
+  if (platform == kCurrent) platform = GetServicePlatform();
+  switch (platform) {
+    case kWin32: return "win32";
+    case kAppStore: return "app_store";
+    case kGooglePlay: return "google_play";
+    case kNStore: return "nstore";
+    default: return "";
+  }
+}
+
+int PlatformHelper::GetMorvaneDeviceType() {
+  switch (GetServicePlatform()) {
+    case kGooglePlay: return 1;
+    case kAppStore: return 2;
+    case kNStore: return 4;
+    default: return 999;
+  }
+}
+
+std::string PlatformHelper::GetMorvaneDeviceTypeString() { return std::to_string(GetMorvaneDeviceType()); }
+
 std::string GetPushToken() {
-  return "";
+  if (pushToken.empty()) pushToken = AskText("GetGCMToken");
+  return pushToken;
 }
-void SetPushToken(const std::string&) {}
-void RegistPush() {}
-void UnRegistPush() {}
-std::string GetBinaryVersion() {
-  return "1.0";
+
+void SetPushToken(const std::string& token) { pushToken = token; }
+void RegistPush() { engine::Java::CallVoid(kGame, "registPush", "()V"); }
+
+void UnRegistPush() {
+  pushToken.clear();
+  engine::Java::CallVoid(kGame, "unregistPush", "()V");
 }
-void CopyToClipBoard(const std::string&) {}
-std::string GetDeviceModel() {
-  return "";
+
+std::string GetBinaryVersion() { return AskText("GetVersionName"); }
+
+void CopyToClipBoard(const std::string& text) {
+  engine::Java::CallVoid(kGame, "CopyToClipBoard", "(Ljava/lang/String;)V", {text});
 }
-std::string GetDeviceOSVersion() {
-  return "";
-}
+
+std::string GetDeviceModel() { return AskText("DeviceModel"); }
+std::string GetDeviceOSVersion() { return AskText("DeviceOSVersion"); }
+
 std::string GetServicePlatformName() {
-  return "google_play";
+  if (servicePlatformName.empty()) servicePlatformName = AskText("GetServicePlatformName");
+  return servicePlatformName;
 }
-bool IsWifiConnected() {
-  return true;
-}
-bool IsMobileConnected() {
-  return false;
-}
+
+bool IsWifiConnected() { return engine::Java::CallBool(kGame, "IsWifiConnected", "()Z"); }
+bool IsMobileConnected() { return engine::Java::CallBool(kGame, "IsMobileConnected", "()Z"); }
