@@ -107,7 +107,7 @@ std::string MorvaneContext::GetZaftonAccessToken() {
 
 // -- Addresses
 
-std::string MorvaneContext::GetGlobalBranchDomain() const { return Config::Get()->branch_server_url; }
+std::string MorvaneContext::GetGlobalBranchDomain() const { return Config::Get().branch_server_url; }
 
 std::string MorvaneContext::MakeMorvaneNoticeUrl(const std::string& path) {
   return instance ? instance->branch_.sys + path : "";
@@ -187,7 +187,7 @@ void MorvaneContext::DoLogout() {
   CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 0);
   friends_.clear();
   RemoveTutorial();
-  if (ContextManager::Get()->GetZaftonLoginFlag()) {
+  if (ContextManager::Get().GetZaftonLoginFlag()) {
     MorvaneWrapper::sharedMorvaneWrapper()->ZaftonLogout();  // its session callback goes on
   } else {
     RestartAtLogo();

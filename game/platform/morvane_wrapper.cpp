@@ -88,18 +88,17 @@ void MorvaneWrapper::Tell(void (MorvaneEventHandler::*hear)(const Event&), const
 }
 
 void MorvaneWrapper::HandleSessionCallBack(const MorvaneType::MorvaneSessionCallBackEvent& event) {
-  ContextManager* contexts = ContextManager::Get();
   switch (event.state) {
     case MorvaneType::kOpen:
       MorvaneWrapperLog("session opened");
-      if (contexts) contexts->SetZaftonLoginFlag(true);
+      ContextManager::Get().SetZaftonLoginFlag(true);
       break;
     case MorvaneType::kAccessFailed:
       MorvaneWrapperLog("access failed");
-      if (contexts) contexts->SetZaftonLoginFlag(false);
+      ContextManager::Get().SetZaftonLoginFlag(false);
       break;
     case MorvaneType::kClosed:
-      if (contexts) contexts->SetZaftonLoginFlag(false);
+      ContextManager::Get().SetZaftonLoginFlag(false);
       break;
     default: break;
   }
