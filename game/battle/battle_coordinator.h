@@ -5,4 +5,5 @@ class BattleCoordinator {
  public:
   static BattleCoordinator* Get() { return nullptr; }
   float GetSlotMotionTimeScale() const { return 1; }
+  void ConsumeOneOffManaRecovery(bool) {}
 };

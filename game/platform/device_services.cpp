@@ -11,7 +11,8 @@ constexpr auto kQuiet = engine::Java::Missing::kQuiet;
 
 void AdjustWrapper::TrackEvent(const std::string& token) {
   engine::Log("AdjustWrapper::TrackEvent() = %s", token.c_str());
-  if (!token.empty()) engine::Java::CallVoid(kGame, "AdjustCPICustomeEvent", "(Ljava/lang/String;)V", {token});
+  if (!token.empty())
+    engine::Java::CallVoid(kGame, "AdjustCPICustomeEvent", "(Ljava/lang/String;)V", {token});
 }
 
 bool WebView::init() {
@@ -30,15 +31,20 @@ void WebView::updateURL(const std::string& url) {
   engine::Java::CallActivityVoid("updateURL", "(Ljava/lang/String;)V", {url});
 }
 
-void WebView::removeWebView() { engine::Java::CallActivityVoid("removeWebView", "()V"); }
+void WebView::removeWebView() {
+  engine::Java::CallActivityVoid("removeWebView", "()V");
+}
 
 void WebView::externalBrowserOpenURL(const std::string& url) {
   engine::Java::CallVoid(kGame, "extenalBrowserOpenURL", "(Ljava/lang/String;)V", {url}, kQuiet);
 }
 
-void Alarm::SetEnable(bool on) { engine::Java::CallVoid(kGame, "SetGameAlarmState", "(Z)V", {on}, kQuiet); }
+void Alarm::SetEnable(bool on) {
+  engine::Java::CallVoid(kGame, "SetGameAlarmState", "(Z)V", {on}, kQuiet);
+}
 
-void Alarm::Register(const std::string& key, const std::string& title, const std::string& message, int seconds) {
+void Alarm::Register(const std::string& key, const std::string& title, const std::string& message,
+                     int seconds) {
   engine::Java::CallVoid(kGame, "RegisterAlarm", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
                          {key, title, message, seconds}, kQuiet);
 }

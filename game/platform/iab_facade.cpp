@@ -41,9 +41,10 @@ void OnPurchased(const std::string& json) {
   if (document.Parse(json.c_str()).HasParseError()) return;
   int status = Util::GetJsonInt(document, "status", -1);
   if (status != 0) {
-    ShowPaymentMessageBox(status == kCancelled
-                              ? ClientDb::GetCaption("payment_cancelled", true)
-                              : Util::FormatText(ClientDb::GetCaption("payment_error_content", true), {status}));
+    ShowPaymentMessageBox(
+        status == kCancelled
+            ? ClientDb::GetCaption("payment_cancelled", true)
+            : Util::FormatText(ClientDb::GetCaption("payment_error_content", true), {status}));
     return;
   }
   std::string purchase = Util::GetJsonString(document, "message");
@@ -92,7 +93,8 @@ void IABFacade::Consume() {
 
 extern "C" {
 
-JNIEXPORT void JNICALL Java_com_morvane_billing_AndroidBilling_initCallback(JNIEnv*, jclass, jint result, jint) {
+JNIEXPORT void JNICALL Java_com_morvane_billing_AndroidBilling_initCallback(JNIEnv*, jclass, jint result,
+                                                                            jint) {
   RunStoreCallback([result] { OnInitialised(result); });
 }
 
@@ -101,8 +103,9 @@ JNIEXPORT void JNICALL Java_com_morvane_billing_AndroidBilling_requestCallback(J
   RunStoreCallback([text = Java::ToText(environment, json)] { OnPurchased(text); });
 }
 
-JNIEXPORT void JNICALL Java_com_morvane_billing_AndroidBilling_aimUnconsumedCallback(JNIEnv* environment, jclass,
-                                                                                     jstring json, jint) {
+JNIEXPORT void JNICALL Java_com_morvane_billing_AndroidBilling_aimUnconsumedCallback(JNIEnv* environment,
+                                                                                     jclass, jstring json,
+                                                                                     jint) {
   RunStoreCallback([text = Java::ToText(environment, json)] { OnUnconsumed(text); });
 }
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// Google Play billing. The store takes the payment on the Java side; a paid purchase stays there until the game
-// server has given the goods and it is consumed.
+// Google Play billing. The store takes the payment on the Java side; a paid purchase stays there until the
+// game server has given the goods and it is consumed.
 class IABFacade {
  public:
   static void Init();

@@ -6,7 +6,9 @@
 // What the platform SDK's Java side calls. It may call from any thread; the game hears of it on its own.
 
 namespace {
-std::string Text(JNIEnv* environment, jstring text) { return engine::Java::ToText(environment, text); }
+std::string Text(JNIEnv* environment, jstring text) {
+  return engine::Java::ToText(environment, text);
+}
 }  // namespace
 
 extern "C" {
@@ -34,9 +36,13 @@ JNIEXPORT void JNICALL Java_com_morvane_zafton_ZaftonManager_handleResponseFromB
 JNIEXPORT void JNICALL Java_com_morvane_zafton_ZaftonManager_handleResponseFromZafton(
     JNIEnv* environment, jclass, jint requestCode, jstring text1, jstring responseJson, jint errorCode,
     jstring text2, jint number, jstring text3) {
-  MorvaneType::MorvaneEventFromZafton event{
-      requestCode, Text(environment, text1), Text(environment, responseJson), errorCode,
-      Text(environment, text2), number, Text(environment, text3)};
+  MorvaneType::MorvaneEventFromZafton event{requestCode,
+                                            Text(environment, text1),
+                                            Text(environment, responseJson),
+                                            errorCode,
+                                            Text(environment, text2),
+                                            number,
+                                            Text(environment, text3)};
   engine::Java::RunOnMainThread(
       [event] { MorvaneWrapper::sharedMorvaneWrapper()->HandleResponseFromZafton(event); });
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <rapidjson/document.h>
+
 #include <string>
 
+#include "game/net/server/retry_timer.h"
 #include "game/net/server/server_connector.h"
 
 // Asks the publisher's servers for notices, and tells them the device's push token.
@@ -20,4 +23,15 @@ class MorvaneCommunicator : public ServerConnectionHandler {
   void RequestBranchGetZone();
   void HandleResponse(const engine::HttpReply& reply) override;
   void CallBackCompleteDownLoadImageList();
+
+ private:
+  void RequestNotice(const char* tag, const char* path);
+  void ResponseUrgentNotice(const engine::HttpReply& reply);
+  void ResponseTextNotice(const engine::HttpReply& reply);
+  void ResponseImageNotice(const engine::HttpReply& reply);
+  void ResponsePushTokenSetting(const engine::HttpReply& reply);
+  void ResponsePushTokenLogout(const engine::HttpReply& reply);
+  void ResponseBranchGetZone(const engine::HttpReply& reply);
+
+  Ref<RetryTimer> logoutRetry_ = MakeRef<RetryTimer>();
 };

@@ -32,7 +32,8 @@ void ReadText(const rapidjson::Value& object, const char* member, std::string& t
 
 void ReadInt(const rapidjson::Value& object, const char* member, int& number) {
   auto found = object.FindMember(member);
-  if (found != object.MemberEnd() && found->value.IsInt64()) number = static_cast<int>(found->value.GetInt64());
+  if (found != object.MemberEnd() && found->value.IsInt64())
+    number = static_cast<int>(found->value.GetInt64());
 }
 
 void ReadKey(const rapidjson::Value& object, const char* member, std::string& key) {
@@ -59,9 +60,13 @@ void MorvaneContext::Init() {
   instance->InitZaftonData();
 }
 
-MorvaneContext* MorvaneContext::Get() { return instance.get(); }
+MorvaneContext* MorvaneContext::Get() {
+  return instance.get();
+}
 
-void MorvaneContext::Uninit() { instance.reset(); }
+void MorvaneContext::Uninit() {
+  instance.reset();
+}
 
 void MorvaneContext::InitZaftonData() {
   platform_ = {};
@@ -107,7 +112,9 @@ std::string MorvaneContext::GetZaftonAccessToken() {
 
 // -- Addresses
 
-std::string MorvaneContext::GetGlobalBranchDomain() const { return Config::Get().branch_server_url; }
+std::string MorvaneContext::GetGlobalBranchDomain() const {
+  return Config::Get().branch_server_url;
+}
 
 std::string MorvaneContext::MakeMorvaneNoticeUrl(const std::string& path) {
   return instance ? instance->branch_.sys + path : "";
@@ -151,7 +158,8 @@ void MorvaneContext::SetMyUserId(const std::string& id) {
   self_.f_userkey = id;
 }
 
-const MorvaneType::ZaftonFriendData* MorvaneContext::GetZaftonGameFriendData(const std::string& userKey) const {
+const MorvaneType::ZaftonFriendData* MorvaneContext::GetZaftonGameFriendData(
+    const std::string& userKey) const {
   if (userKey == profile_.userkey) return &self_;
   auto found = friends_.find(userKey);
   return found == friends_.end() ? nullptr : &found->second;
@@ -175,10 +183,13 @@ bool MorvaneContext::LoadZaftonFriendsInfo(const rapidjson::Value& document) {
   return true;
 }
 
+void MorvaneContext::AddTestFriend(const std::string& userKey) {
+  friends_.try_emplace(userKey, MorvaneType::ZaftonFriendData{
+                                    .idx = 0, .f_userkey = userKey, .f_type = 0, .nickname = "unnamed"});
+}
+
 void MorvaneContext::RemoveGhostAppFriend() {
-  LobbyContext* lobby = LobbyContext::Get();
-  if (!lobby) return;
-  std::erase_if(friends_, [lobby](const auto& entry) { return !lobby->ExistUserData(entry.first); });
+  std::erase_if(friends_, [](const auto& entry) { return !LobbyContext::ExistUserData(entry.first); });
 }
 
 // -- Leaving
@@ -194,7 +205,9 @@ void MorvaneContext::DoLogout() {
   }
 }
 
-void MorvaneContext::DoDeleteAccount() { DoLogout(); }
+void MorvaneContext::DoDeleteAccount() {
+  DoLogout();
+}
 
 void MorvaneContext::DoRelogin() {
   InitZaftonData();

@@ -35,7 +35,8 @@ class MorvaneContext : public MorvaneEventHandler {
   }
   const MorvaneType::ZaftonFriendData* GetZaftonGameFriendData(const std::string& userKey) const;
   bool LoadZaftonFriendsInfo(const rapidjson::Value& document);
-  void RemoveGhostAppFriend();
+  void AddTestFriend(const std::string& userKey);
+  void RemoveGhostAppFriend();  // friends whom the game server does not know as players
   void SetRecvZaftonMyProfileDataFlag(bool received) { profileReceived_ = received; }
   bool GetRecvZaftonMyProfileDataFlag() const { return profileReceived_; }
   void SetRecvZaftonFriendDataFlag(bool received) { friendsReceived_ = received; }

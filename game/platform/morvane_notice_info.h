@@ -51,12 +51,16 @@ class MorvaneNoticeInfo {
   bool GetShowImageNoticeComplete() const { return imagesShown_; }
 
  private:
+  void DownLoadImageNoticeFileList();  // the next one
+  void OnPicture(int id, const unsigned char* data, int size, bool ok);
+  void LoadRestInThreads();
+  void OnLatePicture(int id, bool ok);
+
   std::map<int, TextNoticeData> texts_;
   std::map<int, ImageNoticeData> images_;
-  std::map<int, int> hidden_;
+  std::map<int, int> hidden_;  // when the player hid it
   std::set<std::string> toLoad_;
-  std::map<int, std::string> loading_;
-  std::map<int, std::function<bool(const std::string&)>> callbacks_;
+  std::map<int, std::string> loading_;  // address by request
   std::function<void()> onComplete_;
   int failures_ = 0;
   bool textsShown_ = false, imagesShown_ = false;

@@ -15,7 +15,9 @@ constexpr const char* kTextMethod = "()Ljava/lang/String;";
 
 std::unique_ptr<MorvaneWrapper> instance;
 
-std::string AskText(const char* method) { return engine::Java::CallString(kGame, method, kTextMethod); }
+std::string AskText(const char* method) {
+  return engine::Java::CallString(kGame, method, kTextMethod);
+}
 
 void MorvaneWrapperLog(const std::string& text) {
   if (!text.empty()) engine::Log("MorvaneWrapper - %s", text.c_str());
@@ -36,7 +38,9 @@ MorvaneWrapper* MorvaneWrapper::sharedMorvaneWrapper() {
   return instance.get();
 }
 
-void MorvaneWrapper::Release() { instance.reset(); }
+void MorvaneWrapper::Release() {
+  instance.reset();
+}
 
 void MorvaneWrapper::RegisterMorvaneEventHandler(MorvaneEventHandler* handler) {
   if (std::find(handlers_.begin(), handlers_.end(), handler) == handlers_.end()) handlers_.push_back(handler);
@@ -46,18 +50,32 @@ void MorvaneWrapper::UnregisterMorvaneEventHandler(MorvaneEventHandler* handler)
   std::erase(handlers_, handler);
 }
 
-std::string MorvaneWrapper::GetGameCode() { return AskText("ZaftonGetGameCode"); }
-std::string MorvaneWrapper::GetDeviceID() { return AskText("ZaftonGetDeviceID"); }
-std::string MorvaneWrapper::GetMCC() { return AskText("ZaftonGetMCC"); }
-std::string MorvaneWrapper::GetLanguage() { return AskText("ZaftonGetLanguage"); }
-std::string MorvaneWrapper::GetCountryISO() { return AskText("ZaftonGetCountryISO"); }
-std::string MorvaneWrapper::GetAccessToken() { return AskText("ZaftonGetAccessToken"); }
+std::string MorvaneWrapper::GetGameCode() {
+  return AskText("ZaftonGetGameCode");
+}
+std::string MorvaneWrapper::GetDeviceID() {
+  return AskText("ZaftonGetDeviceID");
+}
+std::string MorvaneWrapper::GetMCC() {
+  return AskText("ZaftonGetMCC");
+}
+std::string MorvaneWrapper::GetLanguage() {
+  return AskText("ZaftonGetLanguage");
+}
+std::string MorvaneWrapper::GetCountryISO() {
+  return AskText("ZaftonGetCountryISO");
+}
+std::string MorvaneWrapper::GetAccessToken() {
+  return AskText("ZaftonGetAccessToken");
+}
 
 bool MorvaneWrapper::IsBeforeSuccessfulLogin() {
   return engine::Java::CallBool(kGame, "ZaftonIsBeforeSuccessfulLogin", "()Z");
 }
 
-void MorvaneWrapper::ShowMorvaneMainUI() { engine::Java::CallVoid(kGame, "ShowMorvaneMainUI", "()V"); }
+void MorvaneWrapper::ShowMorvaneMainUI() {
+  engine::Java::CallVoid(kGame, "ShowMorvaneMainUI", "()V");
+}
 
 void MorvaneWrapper::RequestBranchGetZone() {
   std::string address = MorvaneContext::Get() ? MorvaneContext::Get()->GetGlobalBranchDomain() : "";
@@ -65,9 +83,15 @@ void MorvaneWrapper::RequestBranchGetZone() {
                          {MorvaneType::kRequestBranchZone, address + "/branch/getzone"});
 }
 
-void MorvaneWrapper::ZaftonLogin() { engine::Java::CallVoid(kGame, "ZaftonLogin", "()V"); }
-void MorvaneWrapper::ZaftonLogout() { engine::Java::CallVoid(kGame, "ZaftonLogout", "()V"); }
-void MorvaneWrapper::ZaftonWithDraw() { engine::Java::CallVoid(kGame, "ZaftonWithDraw", "()V"); }
+void MorvaneWrapper::ZaftonLogin() {
+  engine::Java::CallVoid(kGame, "ZaftonLogin", "()V");
+}
+void MorvaneWrapper::ZaftonLogout() {
+  engine::Java::CallVoid(kGame, "ZaftonLogout", "()V");
+}
+void MorvaneWrapper::ZaftonWithDraw() {
+  engine::Java::CallVoid(kGame, "ZaftonWithDraw", "()V");
+}
 
 void MorvaneWrapper::RequestProfile() {
   engine::Java::CallVoid(kGame, "ZaftonRequestProfile", "(I)V", {MorvaneType::kRequestProfile});
@@ -97,9 +121,7 @@ void MorvaneWrapper::HandleSessionCallBack(const MorvaneType::MorvaneSessionCall
       MorvaneWrapperLog("access failed");
       ContextManager::Get().SetZaftonLoginFlag(false);
       break;
-    case MorvaneType::kClosed:
-      ContextManager::Get().SetZaftonLoginFlag(false);
-      break;
+    case MorvaneType::kClosed: ContextManager::Get().SetZaftonLoginFlag(false); break;
     default: break;
   }
   Tell(&MorvaneEventHandler::HandleMorvaneSessionCallBack, event);

@@ -172,18 +172,19 @@ JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstorePaymentCom
   });
 }
 
-JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstorePaymentCancledCallback(JNIEnv*, jclass) {
+JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstorePaymentCancledCallback(JNIEnv*,
+                                                                                             jclass) {
   Answer([] { ShowPaymentMessageBox(ClientDb::GetCaption("payment_cancelled", true)); });
 }
 
-JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreBillingErrorCallback(JNIEnv* environment,
-                                                                                           jclass, jstring,
-                                                                                           jstring error) {
+JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreBillingErrorCallback(
+    JNIEnv* environment, jclass, jstring, jstring error) {
   Answer([error = Java::ToText(environment, error)] { OnError(error); });
 }
 
 JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreReceivedReceiptCallback(JNIEnv*, jclass,
-                                                                                              jstring, jstring) {
+                                                                                              jstring,
+                                                                                              jstring) {
   Answer([] {});
 }
 
@@ -192,7 +193,8 @@ JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreFinishBill
   Answer([] {});
 }
 
-JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreReceivedPaymentSeqCallback(JNIEnv*, jclass,
+JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreReceivedPaymentSeqCallback(JNIEnv*,
+                                                                                                 jclass,
                                                                                                  jstring) {}
 
 }  // extern "C"

@@ -23,5 +23,7 @@ class PlatformAchievementManager : public UiCommandHandler {
   void HandleUiCommand(const UiCommand& command) override;
 
  private:
+  void Check(int type);
+
   std::vector<AchievementData> achievements_;
 };

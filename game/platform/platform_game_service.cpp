@@ -5,7 +5,9 @@
 
 using engine::Java;
 
-void PlatformGameService::Init() { engine::Log("Test : PlatformGameService::Init()"); }
+void PlatformGameService::Init() {
+  engine::Log("Test : PlatformGameService::Init()");
+}
 
 bool PlatformGameService::IsSignedIn() {
   bool signedIn = Java::CallActivityBool("PGSIsSignedIn", "()Z");

@@ -10,14 +10,17 @@ constexpr const char* kTextMethod = "()Ljava/lang/String;";
 std::string pushToken;
 std::string servicePlatformName;
 
-std::string AskText(const char* method) { return engine::Java::CallString(kGame, method, kTextMethod); }
+std::string AskText(const char* method) {
+  return engine::Java::CallString(kGame, method, kTextMethod);
+}
 
 }  // namespace
 
 int PlatformHelper::GetServicePlatform() {
   switch (engine::GetTargetPlatform()) {
     case engine::TargetPlatform::kDesktop: return kWin32;
-    case engine::TargetPlatform::kAndroid: return GetServicePlatformName() == "nstore" ? kNStore : kGooglePlay;
+    case engine::TargetPlatform::kAndroid:
+      return GetServicePlatformName() == "nstore" ? kNStore : kGooglePlay;
     case engine::TargetPlatform::kApple: return kAppStore;
   }
   return kCurrent;
@@ -43,34 +46,50 @@ int PlatformHelper::GetMorvaneDeviceType() {
   }
 }
 
-std::string PlatformHelper::GetMorvaneDeviceTypeString() { return std::to_string(GetMorvaneDeviceType()); }
+std::string PlatformHelper::GetMorvaneDeviceTypeString() {
+  return std::to_string(GetMorvaneDeviceType());
+}
 
 std::string GetPushToken() {
   if (pushToken.empty()) pushToken = AskText("GetGCMToken");
   return pushToken;
 }
 
-void SetPushToken(const std::string& token) { pushToken = token; }
-void RegistPush() { engine::Java::CallVoid(kGame, "registPush", "()V"); }
+void SetPushToken(const std::string& token) {
+  pushToken = token;
+}
+void RegistPush() {
+  engine::Java::CallVoid(kGame, "registPush", "()V");
+}
 
 void UnRegistPush() {
   pushToken.clear();
   engine::Java::CallVoid(kGame, "unregistPush", "()V");
 }
 
-std::string GetBinaryVersion() { return AskText("GetVersionName"); }
+std::string GetBinaryVersion() {
+  return AskText("GetVersionName");
+}
 
 void CopyToClipBoard(const std::string& text) {
   engine::Java::CallVoid(kGame, "CopyToClipBoard", "(Ljava/lang/String;)V", {text});
 }
 
-std::string GetDeviceModel() { return AskText("DeviceModel"); }
-std::string GetDeviceOSVersion() { return AskText("DeviceOSVersion"); }
+std::string GetDeviceModel() {
+  return AskText("DeviceModel");
+}
+std::string GetDeviceOSVersion() {
+  return AskText("DeviceOSVersion");
+}
 
 std::string GetServicePlatformName() {
   if (servicePlatformName.empty()) servicePlatformName = AskText("GetServicePlatformName");
   return servicePlatformName;
 }
 
-bool IsWifiConnected() { return engine::Java::CallBool(kGame, "IsWifiConnected", "()Z"); }
-bool IsMobileConnected() { return engine::Java::CallBool(kGame, "IsMobileConnected", "()Z"); }
+bool IsWifiConnected() {
+  return engine::Java::CallBool(kGame, "IsWifiConnected", "()Z");
+}
+bool IsMobileConnected() {
+  return engine::Java::CallBool(kGame, "IsMobileConnected", "()Z");
+}

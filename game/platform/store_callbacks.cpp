@@ -11,7 +11,8 @@ namespace {
 
 std::vector<std::function<void()>> held;
 
-// The number of the first row that sells this product: 0 when that row has none, -1 when there is no such row.
+// The number of the first row that sells this product: 0 when that row has none, -1 when there is no such
+// row.
 int FindShopRow(const char* table, const char* productField, const std::string& productId) {
   for (pugi::xml_node row : ClientDb::GetRows(table)) {
     if (productId == row.child(productField).text().as_string()) return row.attribute("no").as_int();
@@ -43,7 +44,8 @@ void ShowPaymentMessageBox(const std::string& content) {
                 MessageBoxBtnType::kConfirm);
 }
 
-void SendReceiptToGameServer(const char* productField, const std::string& productId, const std::string& receipt) {
+void SendReceiptToGameServer(const char* productField, const std::string& productId,
+                             const std::string& receipt) {
   if (int no = FindShopRow("spirit_stone_shop_item", productField, productId); no > 0) {
     ServerCommunicator::Get()->RequestBuySpiritStoneStep2_android(no, receipt);
   } else if (no = FindShopRow("package_shop_item", productField, productId); no > 0) {

@@ -14,4 +14,5 @@ void ShowPaymentMessageBox(const std::string& content);
 
 // Finds the shop row of a store's product and sends its receipt to the game server.
 // `productField` names the row's field that holds this store's product ids.
-void SendReceiptToGameServer(const char* productField, const std::string& productId, const std::string& receipt);
+void SendReceiptToGameServer(const char* productField, const std::string& productId,
+                             const std::string& receipt);

@@ -34,6 +34,8 @@ class FileDownloader : public ServerConnectionHandler {
     Completion onComplete;
     ProgressCallback onProgress;
   };
+  int Remember(Completion onComplete, ProgressCallback onProgress);
+
   int lastId_ = -1;
   std::map<std::string, RequestInfo> pending_;
 };

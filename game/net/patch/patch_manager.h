@@ -1,8 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <memory>
+#include <map>
 #include <string>
+
+#include "game/net/patch/patch_list.h"
+#include "game/net/server/retry_timer.h"
 
 enum class FileUpdateState : int {
   kNotStarted = 0,
@@ -31,13 +34,37 @@ class PatchManager {
                              std::function<void(float percent)> onStepPercent,
                              std::function<void(ResourceUpdateResultType)> onResult);
   void TryMultiUpdateResourceFile();
+  // Of the server's list: the newest pack, and the whole set.
   int GetMinorVersion() const;
-  int GetMajorVersion() const;
-  static std::string GetPakFileName(const std::string& path, int major, int minor);
+  int GetMajorVersion() const { return server_.major_ver; }
 
  private:
-  PatchManager();
-  ~PatchManager();
-  struct State;
-  std::unique_ptr<State> state_;
+  PatchManager() = default;
+
+  bool LoadLocalList();
+  void RequestServerList();
+  void OnServerList(const unsigned char* data, int size, bool ok);
+  void DecideWhatToFetch();
+  void DecideAbout(const std::string& path, const PatchFileData& link, PatchFileInfo& discarded);
+  void RequestPack(const std::string& path);
+  void OnPack(const std::string& path, bool ok);
+  void RetryPack(const std::string& path);
+  void DeletePacks(const PatchFileInfo& list) const;
+  std::string GetPakPath(const std::string& path, int minor) const;
+  static std::string GetReleaseFolder(const std::string& path);
+  void TellProgress();
+  void TellStep(const std::string& text);
+  void SaveCurrentList() const;
+
+  PatchFileInfo local_, server_;
+  PatchFileInfo update_;   // still to fetch
+  PatchFileInfo current_;  // what the device holds; this one is saved
+  int total_ = 0;          // packs to fetch in this run
+  std::map<std::string, Ref<RetryTimer>> retries_;
+  Ref<RetryTimer> listRetry_;
+
+  std::function<void(FileUpdateState)> onState_;
+  std::function<void(const std::string&)> onStepText_;
+  std::function<void(float)> onStepPercent_;
+  std::function<void(ResourceUpdateResultType)> onResult_;
 };

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <rapidjson/document.h>
-
 #include <array>
-#include <deque>
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -12,6 +8,7 @@
 
 #include "game/data/game_types.h"
 #include "game/net/server/server_connector.h"
+#include "game/net/server/server_request.h"
 #include "game/ui/ui_command.h"
 
 class CardData;
@@ -32,11 +29,6 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
  public:
   using Params = std::map<std::string, std::string>;
   using CardNumbers = std::array<std::vector<int>, 3>;  // by element: fire, water, light
-  using ResponseFunction =
-      std::function<void(bool ok, const rapidjson::Document& document, const engine::HttpReply& reply)>;
-  struct RequestParams {
-    std::string type, url, body;
-  };
 
   static ServerCommunicator* Get();
   static ServerCommunicator* GetIfExists();  // at the game's end it is gone before the screens are
@@ -174,7 +166,58 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void RequestDeleteAccount();
 
  private:
+  friend std::span<const ServerRequest> GetSessionRequests();
+  friend std::span<const ServerRequest> GetBattleRequests();
+  friend std::span<const ServerRequest> GetCardRequests();
+  friend std::span<const ServerRequest> GetShopRequests();
+  friend std::span<const ServerRequest> GetPurchaseRequests();
+  friend std::span<const ServerRequest> GetMagicStoneRequests();
+  friend std::span<const ServerRequest> GetSocialRequests();
+  friend std::span<const ServerRequest> GetModeRequests();
+
+  // A request on its way: its kind, address and the very bytes that go out.
+  struct QueuedRequest {
+    std::string type, url, body;
+  };
+
   ServerCommunicator();
+
+  // -- Sending
+  void FillRequestBasicParam(Params& params) const;
+  static void SetArrayData(Params& params, const std::vector<int>& numbers, const std::string& key);
+  static void SetArrayData(Params& params, const std::vector<std::string>& texts, const std::string& key);
+  void Request(const char* type, Params params);  // with the basic parameters
+  void RequestWithoutBasics(const char* type, const Params& params);
+  void SendRequestFromQueue();
+  // Purchases and continues are never asked for twice, so they are held back while anything is under way.
+  bool IsBusy() const;
+
+  // -- Answering
+  void Answer(const ServerRequest& request, const ServerReply& reply);
+  void ApplyRows(const ServerReply& reply);
+  // Offers to send the request again after a network error; else shows the error.
+  void ResendOrShowError(const ServerReply& reply, UiCommandType errorReply);
+  void DoReRequest(const engine::HttpReply& http);
+  static bool NeedRelogin(const std::string& type, const std::string& status);
+  void OfferRelogin();
+
+  // -- The answers that are more than a row of the catalogue
+  void ResponseHandshake(const ServerReply& reply);
+  void ResponseGetUserId(const ServerReply& reply);
+  void ResponseGetConfig(const ServerReply& reply);
+  void ResponseLogin(const ServerReply& reply);
+  void ResponseZaftonFriendInfo(const ServerReply& reply);
+  void ResponsePostLogin(const ServerReply& reply);
+  void ResponseRefreshLeagueInsane(const ServerReply& reply);
+  void ResponseServerTime(const ServerReply& reply);
+  void ResponseDateChange(const ServerReply& reply);
+  void ResponseStartPlay(const ServerReply& reply);
+  void ResponseContinueBattle(const ServerReply& reply);
+  void ResponseEndPlay(const ServerReply& reply);
+  void ResponseQuestProgressUpdate(const ServerReply& reply);
+  void RequestGetUserIdForTest();
+  void RequestGetUserIdForGuest();
+
   struct State;
   std::unique_ptr<State> state_;
 };

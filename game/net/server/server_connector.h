@@ -36,6 +36,8 @@ class ServerConnector : public engine::Object {
  private:
   void Init();
   void Uninit();
+  Ref<engine::HttpRequest> MakeRequest(const std::string& tag, const std::string& url,
+                                       const std::string& body, int64_t resumeOffset);
 
   std::vector<ServerConnectionHandler*> handlers_;  // removed ones leave an empty slot
 };

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/data/game_types.h"
+
+// How a request and a reply look on the wire. All of it lives in memory only.
+
+// The key pair of one handshake: the server enciphers the session's key with its public half.
+class HandshakeKey {
+ public:
+  HandshakeKey();
+  std::string GetPublicPem() const;
+  std::optional<std::string> Decrypt(const std::string& bytes) const;
+
+ private:
+  std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> pair_;
+};
+
+// What the handshake gave: the session's name and the key that every message uses.
+class ServerSession {
+ public:
+  using Params = std::map<std::string, std::string>;
+
+  // False, with nothing changed, when the texts do not give a session.
+  bool Set(const std::string& id, const std::string& hexKey, const std::string& hexIv);
+
+  std::string EncodeRequest(const Params& params, LanguageOption language) const;
+  std::optional<std::string> DecodeReply(const std::string& body) const;
+
+ private:
+  std::string id_;
+  std::array<unsigned char, 32> key_{};
+  std::array<unsigned char, 16> iv_{};
+};
+
+// Leaves letters, digits and "-._~"; all else becomes %XX.
+std::string EscapeForUrl(const std::string& text);
+
+// A list parameter: the text of a JSON array of strings.
+std::string ToJsonTextArray(const std::vector<std::string>& texts);

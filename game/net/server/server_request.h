@@ -1,0 +1,62 @@
+#pragma once
+
+#include <rapidjson/document.h>
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/net/http_client.h"
+#include "game/ui/ui_command_type.h"
+
+class ServerCommunicator;
+
+// Codes that the client itself makes; the rest of them are the server's.
+inline constexpr const char* kStatusOk = "0";
+inline constexpr const char* kStatusBadJson = "268435462";
+inline constexpr const char* kStatusNetworkError = "268435463";
+inline constexpr const char* kStatusTimeOut = "268435464";
+
+// A reply after it was deciphered and parsed. A failed transfer reads as a document with the client's status.
+struct ServerReply {
+  bool ok;
+  const rapidjson::Document& document;
+  const engine::HttpReply& http;
+
+  std::string GetStatus() const;
+  // Whether the game server itself has answered, kindly or not.
+  bool IsFromServer() const;
+};
+
+// One kind of request to the game server. Unless it has an answer of its own, a good reply is applied to the
+// player's data and then announced by `onOk`; a bad one shows an error box and is announced by `onFailure`.
+struct ServerRequest {
+  using Answer = void (ServerCommunicator::*)(const ServerReply&);
+
+  const char* type;
+  const char* path;
+  std::vector<UiCommandType> onOk = {};
+  std::vector<UiCommandType> onFailure = {};
+  bool failureBeforeBox = false;
+  bool resend = false;  // after a network error the player may send it again
+  UiCommandType errorReply = UiCommandType::kCloseOnly;
+  Answer answer = nullptr;  // instead of all that
+  Answer always = nullptr;  // after it, whether good or bad
+};
+
+// The catalogue, by area.
+std::span<const ServerRequest> GetSessionRequests();
+std::span<const ServerRequest> GetBattleRequests();
+std::span<const ServerRequest> GetCardRequests();
+std::span<const ServerRequest> GetShopRequests();
+std::span<const ServerRequest> GetPurchaseRequests();
+std::span<const ServerRequest> GetMagicStoneRequests();
+std::span<const ServerRequest> GetSocialRequests();
+std::span<const ServerRequest> GetModeRequests();
+
+namespace Util {
+bool IsFailedByNetworkError(const rapidjson::Value& document);
+}
+
+// The network box for a network error, else the box with the server's words.
+void ShowResponseErrorMessageBox(const rapidjson::Document& document, UiCommandType reply);
