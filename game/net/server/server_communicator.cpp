@@ -139,17 +139,18 @@ void ServerCommunicator::SetArrayData(Params& params, const std::vector<std::str
   if (!texts.empty()) params[key] = ToJsonTextArray(texts);
 }
 
-void ServerCommunicator::Request(const char* type, Params params) {
+void ServerCommunicator::Request(const char* type, Params params, const std::string& mark) {
   FillRequestBasicParam(params);
-  RequestWithoutBasics(type, params);
+  RequestWithoutBasics(type, params, mark);
 }
 
-void ServerCommunicator::RequestWithoutBasics(const char* type, const Params& params) {
+void ServerCommunicator::RequestWithoutBasics(const char* type, const Params& params,
+                                              const std::string& mark) {
   const ServerRequest& request = *state_->catalogue.at(type);
   auto language =
       static_cast<LanguageOption>(engine::Director::Get().GetResourceConfigData().GetLanguageOption());
-  state_->queue.push_back(
-      {type, Config::Get().MakeGameServerUrl(request.path), state_->session.EncodeRequest(params, language)});
+  state_->queue.push_back({type, Config::Get().MakeGameServerUrl(request.path),
+                           state_->session.EncodeRequest(params, language), mark});
   if (IsOneOf(type, {"login"})) {
     state_->requestIndex = 1;
   } else if (!IsOneOf(type, {"get_user_id_for_test", "server_time"})) {
@@ -165,6 +166,13 @@ void ServerCommunicator::SendRequestFromQueue() {
   state_->queue.pop_front();
   ServerConnector::Get()->Request(state_->inFlight.type, state_->inFlight.url, state_->inFlight.body, 0);
   PostUiCommand(UiCommandType::kShowLoadingDeco);
+}
+
+bool ServerCommunicator::IsUnderWay(const std::string& type, const std::string& mark) const {
+  auto same = [&](const QueuedRequest& request) { return request.type == type && request.mark == mark; };
+  return (state_->waiting && same(state_->inFlight)) ||
+         std::any_of(state_->queue.begin(), state_->queue.end(), same) ||
+         std::any_of(state_->toResend.begin(), state_->toResend.end(), same);
 }
 
 bool ServerCommunicator::IsBusy() const {
@@ -221,22 +229,33 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
 void ServerCommunicator::Answer(const ServerRequest& request, const ServerReply& reply) {
   if (request.answer) {
     (this->*request.answer)(reply);
-  } else if (reply.ok) {
-    ApplyRows(reply);
-    for (UiCommandType command : request.onOk) PostUiCommand(command);
-  } else {
-    auto tellFailure = [&] {
-      for (UiCommandType command : request.onFailure) PostUiCommand(command);
-    };
-    if (request.failureBeforeBox) tellFailure();
-    if (request.resend && Util::IsFailedByNetworkError(reply.document)) {
-      DoReRequest(reply.http);  // no failure yet: it may still succeed
-    } else {
-      ShowResponseErrorMessageBox(reply.document, request.errorReply);
-      if (!request.failureBeforeBox) tellFailure();
-    }
+    return;
   }
-  if (request.always) (this->*request.always)(reply);
+  if (request.rows == ServerRequest::kApplyAlways ||
+      (reply.ok && request.rows == ServerRequest::kApplyWhenOk)) {
+    ApplyRows(reply);
+  }
+  if (reply.ok) {
+    if (request.applied) request.applied(reply);
+    TellOutcome(request, true);
+    return;
+  }
+  if (request.resend && Util::IsFailedByNetworkError(reply.document)) {
+    DoReRequest();  // no failure yet: it may still succeed
+    return;
+  }
+  if (request.failureBeforeBox) TellOutcome(request, false);
+  if (!request.silent) ShowResponseErrorMessageBox(reply.document, request.errorReply);
+  if (!request.failureBeforeBox) TellOutcome(request, false);
+}
+
+void ServerCommunicator::TellOutcome(const ServerRequest& request, bool ok) {
+  for (UiCommandType command : ok ? request.onOk : request.onFailure) PostUiCommand(command);
+  if (request.announce != UiCommandType::kNoCommand) PostUiCommand(request.announce, ok);
+}
+
+void ServerCommunicator::Refuse(const char* type) {
+  TellOutcome(*state_->catalogue.at(type), false);
 }
 
 void ServerCommunicator::ApplyRows(const ServerReply& reply) {
@@ -245,14 +264,14 @@ void ServerCommunicator::ApplyRows(const ServerReply& reply) {
 
 void ServerCommunicator::ResendOrShowError(const ServerReply& reply, UiCommandType errorReply) {
   if (Util::IsFailedByNetworkError(reply.document)) {
-    DoReRequest(reply.http);
+    DoReRequest();
   } else {
     ShowResponseErrorMessageBox(reply.document, errorReply);
   }
 }
 
-void ServerCommunicator::DoReRequest(const engine::HttpReply& http) {
-  state_->toResend.push_back({http.request->tag, http.request->url, http.request->body});
+void ServerCommunicator::DoReRequest() {
+  state_->toResend.push_back(state_->inFlight);
   RaiseMessageBox();
   RegisterHandleCommandType(UiCommandType::kResendFailedRequest);
   ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("re_request_title", true),

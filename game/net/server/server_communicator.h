@@ -178,6 +178,7 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   // A request on its way: its kind, address and the very bytes that go out.
   struct QueuedRequest {
     std::string type, url, body;
+    std::string mark;  // tells two requests of one kind apart
   };
 
   ServerCommunicator();
@@ -186,18 +187,22 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void FillRequestBasicParam(Params& params) const;
   static void SetArrayData(Params& params, const std::vector<int>& numbers, const std::string& key);
   static void SetArrayData(Params& params, const std::vector<std::string>& texts, const std::string& key);
-  void Request(const char* type, Params params);  // with the basic parameters
-  void RequestWithoutBasics(const char* type, const Params& params);
+  void Request(const char* type, Params params, const std::string& mark = "");  // with the basic parameters
+  void RequestWithoutBasics(const char* type, const Params& params, const std::string& mark = "");
+  // What is asked for can't be: nothing is sent, and the screens hear the failure at once.
+  void Refuse(const char* type);
   void SendRequestFromQueue();
   // Purchases and continues are never asked for twice, so they are held back while anything is under way.
   bool IsBusy() const;
+  bool IsUnderWay(const std::string& type, const std::string& mark) const;
 
   // -- Answering
   void Answer(const ServerRequest& request, const ServerReply& reply);
+  void TellOutcome(const ServerRequest& request, bool ok);
   void ApplyRows(const ServerReply& reply);
   // Offers to send the request again after a network error; else shows the error.
   void ResendOrShowError(const ServerReply& reply, UiCommandType errorReply);
-  void DoReRequest(const engine::HttpReply& http);
+  void DoReRequest();
   static bool NeedRelogin(const std::string& type, const std::string& status);
   void OfferRelogin();
 
@@ -215,8 +220,20 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void ResponseContinueBattle(const ServerReply& reply);
   void ResponseEndPlay(const ServerReply& reply);
   void ResponseQuestProgressUpdate(const ServerReply& reply);
+  void ResponseAcceptFriendshipRequest(const ServerReply& reply);
+  void ResponseKakaoFriendStage(const ServerReply& reply);
+  void ResponseUpdateNickName(const ServerReply& reply);
+  void ResponseRoundGacha(const ServerReply& reply);
+  void ResponseBuySpiritStoneStep1(const ServerReply& reply);
+  void ResponseBuyPackageStep1(const ServerReply& reply);
+  void ResponseBuyStep2(const ServerReply& reply);
+
   void RequestGetUserIdForTest();
   void RequestGetUserIdForGuest();
+  void RequestUseItem(int itemNo, int quantity, const CardData* card);
+  void RequestRandomCards(const char* type, const CardNumbers& cards);
+  void RequestMagicStoneOfCard(const char* type, int cardIndex, int stoneNo);
+  bool MayBeginPurchase() const;
 
   struct State;
   std::unique_ptr<State> state_;

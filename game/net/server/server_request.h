@@ -29,19 +29,23 @@ struct ServerReply {
 };
 
 // One kind of request to the game server. Unless it has an answer of its own, a good reply is applied to the
-// player's data and then announced by `onOk`; a bad one shows an error box and is announced by `onFailure`.
+// player's data and announced by `onOk`; a bad one shows an error box and is announced by `onFailure`.
 struct ServerRequest {
   using Answer = void (ServerCommunicator::*)(const ServerReply&);
+  enum Rows { kApplyWhenOk, kApplyAlways, kNeverApply };
 
   const char* type;
   const char* path;
   std::vector<UiCommandType> onOk = {};
   std::vector<UiCommandType> onFailure = {};
+  UiCommandType announce = UiCommandType::kNoCommand;  // after those, with a bool: whether it was good
+  void (*applied)(const ServerReply&) = nullptr;       // after the rows of a good reply, before `onOk`
+  Rows rows = kApplyWhenOk;
   bool failureBeforeBox = false;
+  bool silent = false;  // no error box
   bool resend = false;  // after a network error the player may send it again
   UiCommandType errorReply = UiCommandType::kCloseOnly;
   Answer answer = nullptr;  // instead of all that
-  Answer always = nullptr;  // after it, whether good or bad
 };
 
 // The catalogue, by area.
