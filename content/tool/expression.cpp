@@ -211,6 +211,11 @@ class Parser {
       const double width = TextWidth(text(0));
       return FromNumber(width * number(1) > number(2) ? number(2) / width : number(1));
     }
+    if (name == "spaced") {  // for words in the lists of <each>
+      std::string words = text(0);
+      std::replace(words.begin(), words.end(), '_', ' ');
+      return words;
+    }
     if (name == "pad") {
       std::string digits = text(0);
       return std::string(std::max(0, static_cast<int>(number(1)) - static_cast<int>(digits.size())), '0') + digits;
