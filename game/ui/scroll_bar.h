@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <limits>
 #include <vector>
 
 #include "engine/draw/nine_slice.h"
@@ -45,5 +46,5 @@ class ScrollBarUi : public engine::Layer, public BoundLayout {
   Ref<engine::NineSliceSprite> track_, thumb_;
   std::vector<EventData> triggers_;
   std::array<std::vector<EventData>, 2> directionTriggers_;
-  float lastOffset_ = 0;
+  float lastOffset_ = std::numeric_limits<float>::lowest();
 };

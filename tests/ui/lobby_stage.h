@@ -1,0 +1,141 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/director.h"
+#include "engine/base/log.h"
+#include "engine/storage/file_cache.h"
+#include "engine/storage/files.h"
+#include "game/app/common_context.h"
+#include "game/app/game_scene.h"
+#include "game/ui/base_ui.h"
+#include "game/ui/ui_manager.h"
+#include "game/ui/ui_registry.h"
+
+// What a fake screen does, and what it went through.
+struct Script {
+  std::function<void(BaseUi*)> onShow, onHide;
+  std::function<void(BaseUi*, const UiCommand&)> onCommand;
+  bool leavesAtOnce = true;
+};
+inline std::map<UiId, Script> scripts;
+inline std::vector<std::string> events;
+
+inline std::string Name(UiId id) {
+  return std::to_string(static_cast<int>(id));
+}
+
+// A screen of nothing but its script.
+template <UiId id>
+class FakeUi : public BaseUi {
+ public:
+  FakeUi() : BaseUi(id) {}
+  ~FakeUi() override { events.push_back(Name(id) + " ends"); }
+  void Prepare() override {
+    if (IsStaticLoadUi()) RegisterHandleCommandType(UiCommandType::kShowMail);
+  }
+  void Finalize() override { events.push_back(Name(id) + " finalized"); }
+  void Show() override {
+    BaseUi::Show();
+    events.push_back(Name(id) + " shown");
+    if (auto act = scripts[id].onShow) act(this);
+  }
+  void Hide() override {
+    BaseUi::Hide();
+    events.push_back(Name(id) + " hidden");
+    if (auto act = scripts[id].onHide) act(this);
+  }
+  bool TryHide() override { return scripts[id].leavesAtOnce && BaseUi::TryHide(); }
+  void HandleUiCommand(const UiCommand& command) override {
+    events.push_back(Name(id) + " hears " + std::to_string(command.Payload().Take<int>()));
+    if (auto act = scripts[id].onCommand) act(this, command);
+  }
+
+ private:
+  void Bind(LayoutBinder&) override {}
+};
+
+// Notes the values of one command.
+class Listener : public UiCommandHandler {
+ public:
+  explicit Listener(UiCommandType type) { RegisterHandleCommandType(type); }
+  void HandleUiCommand(const UiCommand& command) override {
+    std::string text = std::to_string(static_cast<int>(command.Type())) + ":";
+    for (int i = 0; i < command.Payload().GetLength() / 4; ++i) {
+      text += " " + std::to_string(command.Payload().Take<int>());
+    }
+    events.push_back(text);
+  }
+};
+
+// A running lobby scene with a screen manager, on layouts of its own.
+class LobbyStage : public testing::Test {
+ protected:
+  LobbyStage() {
+    engine::SetResourceFolder(folder_);
+    engine::SetWritableFolder(folder_ + "writable/");
+    engine::SetPrivateFolder(folder_ + "private/");
+    engine::FileCache::Get().Purge();
+    engine::SetProblemListener([this](const std::string& line) { problems_.push_back(line); });
+    director_.SetFrameSize(640, 1138);
+    director_.SetDesignSize(640, 1138);
+    CommonContext::Init();
+    scene_ = MakeRef<GameScene>(SceneType::kLobby);
+    director_.RunScene(scene_.get());
+    Step();
+    scripts.clear();
+    events.clear();
+  }
+  ~LobbyStage() override {
+    UiManager::Uninit();
+    director_.ReplaceScene(engine::Scene::create().get());
+    scene_ = nullptr;
+    Step();
+    CommonContext::Uninit();
+    engine::SetProblemListener(nullptr);
+    std::filesystem::remove_all(folder_);
+  }
+
+  void Step(int frames = 1) {
+    while (frames-- > 0) director_.Frame(1 / 60.f);
+  }
+  void Write(const std::string& name, const std::string& text) {
+    std::filesystem::create_directories(std::filesystem::path(folder_ + name).parent_path());
+    std::ofstream(folder_ + name) << text;
+  }
+  template <UiId id>
+  void AddFake(const std::string& name) {
+    UiRegistry::Get().AddScreen<FakeUi<id>>(name, id);
+    Write(name + ".ccbi", "<" + name + "/>");
+  }
+  // Loads the lobby's screens as scenes do.
+  void Enter() {
+    UiManager::Get()->PrepareLoadingUi(SceneType::kLobby);
+    while (!UiManager::Get()->DoLoading()) {
+    }
+    UiManager::Get()->AttachLoadedUiList(scene_.get());
+    events.clear();
+  }
+  void Leave() {
+    UiManager::Get()->PrepareUnloadingUi(SceneType::kLobby);
+    UiManager::Get()->DetachWaitingUnloadUiList(scene_.get());
+  }
+  static std::vector<std::string> TakeEvents() { return std::exchange(events, {}); }
+
+  engine::Director& director_ = engine::Director::Get();
+  Ref<GameScene> scene_;
+  std::vector<std::string> problems_;
+  const std::string folder_ = [] {
+    std::string path = testing::TempDir() + "lobby_XXXXXX";
+    return std::string(mkdtemp(path.data())) + "/";
+  }();
+};
