@@ -23,7 +23,11 @@ class StartUpLayer {
   virtual void InitialHide() = 0;
   virtual void StartAnimation(engine::TimelineManager* timeline) = 0;
 
-  // -- The notice client
+  // -- The platform and its notice servers
+  virtual void RequestRedirect() = 0;
+  // `kind` tells where it went wrong, `code` and `message` are the platform's.
+  virtual void ShowZaftonErrorMessageBox(int kind, int code, const std::string& message, UiCommandType reply,
+                                         const std::string& buttonPicture) = 0;
   virtual void ShowMessageBoxCheckServer(const std::string& title, const std::string& content,
                                          const std::string& link) = 0;
   virtual void ShowMessageBoxRetryRequest(UiCommandType reply) = 0;

@@ -6,6 +6,8 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/storage/resource_config.h"
+#include "game/app/initial_scene.h"
+#include "game/app/start_up_layer.h"
 #include "game/app/util_game.h"
 #include "game/app/util_json.h"
 #include "game/app/util_language.h"
@@ -14,7 +16,6 @@
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_notice_info.h"
 #include "game/platform/platform_helper.h"
-#include "game/platform/start_up_listener.h"
 #include "game/ui/ready_boxes.h"
 
 namespace {
@@ -140,7 +141,7 @@ void MorvaneCommunicator::HandleResponse(const engine::HttpReply& reply) {
 }
 
 void MorvaneCommunicator::ResponseUrgentNotice(const engine::HttpReply& reply) {
-  StartUpListener* startUp = StartUpListener::GetRunning();
+  StartUpLayer* startUp = InitialScene::FindStartUpLayer();
   if (!startUp) return;
   rapidjson::Document document;
   if (!reply.succeeded) {
@@ -201,7 +202,7 @@ void MorvaneCommunicator::ResponseTextNotice(const engine::HttpReply& reply) {
 }
 
 void MorvaneCommunicator::ResponseImageNotice(const engine::HttpReply& reply) {
-  StartUpListener* startUp = StartUpListener::GetRunning();
+  StartUpLayer* startUp = InitialScene::FindStartUpLayer();
   if (!reply.succeeded) {
     ShowRetryRequestMessageBox(UiCommandType::kRetryImageNotices);
     return;
@@ -234,7 +235,7 @@ void MorvaneCommunicator::ResponseImageNotice(const engine::HttpReply& reply) {
 }
 
 void MorvaneCommunicator::CallBackCompleteDownLoadImageList() {
-  if (StartUpListener* startUp = StartUpListener::GetRunning()) startUp->ReadyLogin();
+  if (StartUpLayer* startUp = InitialScene::FindStartUpLayer()) startUp->ReadyLogin();
 }
 
 void MorvaneCommunicator::ResponsePushTokenSetting(const engine::HttpReply& reply) {
@@ -263,7 +264,7 @@ void MorvaneCommunicator::ResponsePushTokenLogout(const engine::HttpReply& reply
 }
 
 void MorvaneCommunicator::ResponseBranchGetZone(const engine::HttpReply& reply) {
-  StartUpListener* startUp = StartUpListener::GetRunning();
+  StartUpLayer* startUp = InitialScene::FindStartUpLayer();
   if (!startUp) return;
   auto showError = [startUp](int code) {
     startUp->ShowZaftonErrorMessageBox(code, 0, "", UiCommandType::kCloseBranchZoneError,

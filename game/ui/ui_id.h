@@ -6,6 +6,7 @@ enum class UiId : int {
   kEmbedded = 1,  // every widget and list inside a screen
 
   kLobbyUiFrameLayer = 2,
+  kTestIntroUi = 3,  // this one, 56 and 62 belong to the start-up, which knows no screen manager
   kBattleUiFrameLayer = 4,
   kPauseMenuUiLayer = 5,
   kTutoPopupUiLayer = 6,
@@ -56,10 +57,12 @@ enum class UiId : int {
   kSpiritCombinationListUi = 53,
   kLobbyTutorialUi = 54,
   kCharacterSelectPageUi = 55,
+  kInitSceneLayerUi = 56,
   kIntroUi = 58,
   kInputMessageBoxUi = 59,
   kWeeklyScoreUi = 60,
   kWeeklyLeagueRankingUi = 61,
+  kMessageBoxUiInInitScene = 62,
   kEventListImageNoticeBoxUi = 63,
   kResourceLoadingUi = 64,
   kEventShopUi = 65,

@@ -42,15 +42,22 @@ void GetConfig(Call& call) {
   ReplyTodayCards(call);
 }
 
-// Which row of a shop table stands at which place of its page
-std::map<int, std::string> PlacesOf(const ContentTable& table) {
+// Which item stands at which place of the item page. The game finds those that cost runes itself.
+std::map<int, std::string> ItemPlaces(const ContentTable& items) {
   std::map<int, std::string> places;
-  for (const ContentRow& row : table.Rows()) {
-    if (row.Text("shop_type") == "rune") continue;  // the game finds these itself
-    int place = row.Int("shop_place", static_cast<int>(places.size()) + 1);
-    if (place > 0) places.emplace(place, std::to_string(row.No()));
+  for (const ContentRow& row : items.Rows()) {
+    int place = row.Int("shop_place");
+    if (place > 0 && row.Text("shop_type") != "rune") places.emplace(place, std::to_string(row.No()));
   }
-  if (places.empty()) places.emplace(1, "1");
+  return places;
+}
+
+// The other shops show their offers in the table's order.
+std::map<int, std::string> ShopPlaces(const ContentTable& offers) {
+  std::map<int, std::string> places;
+  for (const ContentRow& row : offers.Rows()) {
+    places.emplace(static_cast<int>(places.size()) + 1, std::to_string(row.No()));
+  }
   return places;
 }
 
@@ -74,9 +81,9 @@ void Login(Call& call) {
   call.Reply("session_id", call.session.token);
   call.Reply("server_time", game.clock.Now());
   call.Reply("ranking_cycle", Clock::kWeek);
-  call.Reply("item_shop_place_idx_pairs", PlacesOf(game.content.Get("item")));
-  call.Reply("gold_shop_place_idx_pairs", PlacesOf(game.content.Get("gold_shop_item")));
-  call.Reply("spirit_stone_shop_place_idx_pairs", PlacesOf(game.content.Get("spirit_stone_shop_item")));
+  call.Reply("item_shop_place_idx_pairs", ItemPlaces(game.content.Get("item")));
+  call.Reply("gold_shop_place_idx_pairs", ShopPlaces(game.content.Get("gold_shop_item")));
+  call.Reply("spirit_stone_shop_place_idx_pairs", ShopPlaces(game.content.Get("spirit_stone_shop_item")));
   call.ReplyEverything();
 }
 

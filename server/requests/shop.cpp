@@ -1,6 +1,7 @@
 // What is bought with gold, spirit stones and real money.
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "server/catalogue.h"
@@ -91,6 +92,11 @@ bool TakeReceipt(Call& call) {
   return true;
 }
 
+// 9.99 counts as 10.
+int DollarsOf(const ContentRow& offer, std::string_view field) {
+  return static_cast<int>(std::lround(offer.Number(field)));
+}
+
 void BuySpiritStone(Call& call) {
   const ContentRow& offer =
       call.game.content.Get("spirit_stone_shop_item").Find(call.Int("spirit_stone_shop_item_idx"));
@@ -98,7 +104,7 @@ void BuySpiritStone(Call& call) {
   if (IsFirstStep(call, "spirit_stone_shop_item_idx") || !TakeReceipt(call)) return;
   call.Me().One("tbl_balance").Add("spirit_stone_from_cash", offer.Int("spirit_stone_amount"));
   call.Reply("cash_payment",
-             offer.Int(offer.Flag("on_event") ? "aos_cash_payment_on_event" : "aos_cash_payment"));
+             DollarsOf(offer, offer.Flag("on_event") ? "aos_cash_payment_on_event" : "aos_cash_payment"));
 }
 
 void BuyPackage(Call& call) {
@@ -112,7 +118,7 @@ void BuyPackage(Call& call) {
       Give(call.game, call.Me(), ReadAsset(row));
   }
   offer.Set("sold_out", 1);
-  call.Reply("cash_payment", package.Int("aos_cash_payment"));
+  call.Reply("cash_payment", DollarsOf(package, "aos_cash_payment"));
 }
 
 void UseCoupon(Call& call) {

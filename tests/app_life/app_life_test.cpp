@@ -98,6 +98,8 @@ class StartUp : public Screen, public StartUpLayer {
   void ShowMessageBoxImageNoticeError() override {}
   void TryCheckClientBinaryVersion() override {}
   void ReadyLogin() override {}
+  void RequestRedirect() override {}
+  void ShowZaftonErrorMessageBox(int, int, const std::string&, UiCommandType, const std::string&) override {}
 };
 
 void WriteGame(const TemporaryFolder& folder) {

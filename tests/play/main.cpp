@@ -13,7 +13,10 @@ int main(int argc, char** argv) {
   if (!player) return 1;
   play::Fault fault = play::RunScript(*player, argv[0]);
   if (fault.empty()) return 0;
-  std::fprintf(stderr, "%s\nIt could be seen:\n", fault.c_str());
+  const char* kPicture = "build/pictures/fault.png";
+  bool isSaved = player->SavePicture(kPicture).empty();
+  std::fprintf(stderr, "%s\nIt could be seen%s%s:\n", fault.c_str(), isSaved ? ", also in " : "",
+               isSaved ? kPicture : "");
   for (const std::string& text : player->GetTexts()) std::fprintf(stderr, "  %s\n", text.c_str());
   return 1;
 }

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "server/catalogue.h"
 #include "tests/server/client.h"
+#include "tests/server/game_folder.h"
 
 namespace {
 
@@ -17,51 +17,19 @@ constexpr int kMonday = 1389024000 + 52 * 7 * 86400 + 3600;
 
 class ServerTest : public testing::Test {
  protected:
-  void SetUp() override {
-    folder_ = std::filesystem::temp_directory_path() / ("vantor_server_test_" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder_ / "GameRes/Db");
-    Write("GameRes/Db/card.xml",
-          "<root><card no='6'><type>fire</type></card><card no='8'><type>water</type></card>"
-          "<card no='14'><type>light</type></card><card no='20'><type>fire</type></card></root>");
-    Write("GameRes/Db/item.xml",
-          "<root><item id='mana_enhancer' no='3'><category>3</category><gold_price>200</gold_price></item>"
-          "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item></root>");
-    Write("GameRes/Db/quest.xml",
-          "<root><quest no='1'><type>main</type><condition_type>group_kill</condition_type>"
-          "<condition_number>5</condition_number><reward_id_list>r1</reward_id_list></quest></root>");
-    Write("GameRes/Db/quest_reward.xml",
-          "<root><quest_reward id='r1' no='1'><asset_type>medal</asset_type>"
-          "<asset_quantity>4</asset_quantity></quest_reward></root>");
-    Write("GameRes/Db/spirit_stone_shop_item.xml",
-          "<root><s no='1'><spirit_stone_amount>100</spirit_stone_amount>"
-          "<aos_cash_payment>10</aos_cash_payment></s></root>");
-    Write("GameRes/shared_config.xml",
-          "<root><play_coin_refresh_count_max>5</play_coin_refresh_count_max>"
-          "<play_coin_refresh_time>600</play_coin_refresh_time>"
-          "<need_spirit_stone_for_summon>20</need_spirit_stone_for_summon></root>");
-    Restart();
-  }
-
-  void TearDown() override {
-    server_.reset();
-    std::filesystem::remove_all(folder_);
-  }
-
-  void Write(const std::string& path, const std::string& text) {
-    std::ofstream(folder_ / path, std::ios::binary) << text;
-  }
+  ServerTest() { Restart(); }
 
   // A new process as far as the server can tell
   void Restart() {
     server_.reset();
     loopback::Options options;
-    options.content = folder_;
+    options.content = folder_.GetPath();
     options.players = folder_ / "players.json";
     options.packs = folder_ / "packs";
     options.clock = kMonday;
     options.seed = 7;
     server_ = std::make_unique<loopback::Server>(options);
-    ASSERT_TRUE(server_->Start());
+    EXPECT_TRUE(server_->Start());
   }
 
   Client Connect() { return Client(server_->GetPort()); }
@@ -69,7 +37,7 @@ class ServerTest : public testing::Test {
     server_->Visit([&](Game& game) { game.people.Find(user)->One("tbl_balance").Set(field, value); });
   }
 
-  std::filesystem::path folder_;
+  GameFolder folder_;
   std::unique_ptr<loopback::Server> server_;
 };
 
@@ -120,7 +88,7 @@ TEST_F(ServerTest, RemembersPlayersAfterARestart) {
   EXPECT_EQ(client.GetText("tbl_user_deco", "nickname"), "Ellie");
 
   server_.reset();
-  Write("players.json", "{\"players\":");
+  folder_.Write("players.json", "{\"players\":");
   Restart();
   EXPECT_EQ(Connect().Login("1001"), "0");
   EXPECT_TRUE(std::filesystem::exists(folder_ / "players.json.damaged"));
@@ -226,10 +194,9 @@ TEST_F(ServerTest, GuardsAccounts) {
 }
 
 TEST_F(ServerTest, ServesPacksWithRanges) {
-  std::filesystem::create_directories(folder_ / "packs");
-  Write("packs/resource_config.xml",
-        "<root major_ver='2'><link path='Graphics\\Test' minor_ver='5'/></root>");
-  Write("packs/Graphics-Test-2-5.pak", "0123456789");
+  folder_.Write("packs/resource_config.xml",
+                "<root major_ver='2'><link path='Graphics\\Test' minor_ver='5'/></root>");
+  folder_.Write("packs/Graphics-Test-2-5.pak", "0123456789");
   Client client = Connect();
   std::string answer;
   EXPECT_EQ(client.Post("/resource_config.xml", "", answer), 200);

@@ -1,3 +1,15 @@
+#include "game/screens/start/init_scene_layer_ui.h"
+#include "game/screens/start/logo_scene_layer_ui.h"
+#include "game/screens/start/message_box_ui_in_init_scene.h"
+#include "game/screens/start/test_intro_ui.h"
+#include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
 #include "game/ui/ui_registry.h"
 
-void RegisterStartScreens() {}
+void RegisterStartScreens() {
+  UiRegistry& registry = UiRegistry::Get();
+  registry.AddScreen<LogoSceneLayerUi>("LogoSceneLayerUi", UiId::kNone);
+  registry.AddScreen<TestIntroUi>("TestIntroUi", UiId::kTestIntroUi);
+  registry.AddScreen<InitSceneLayerUi>("InitSceneLayerUi", UiId::kInitSceneLayerUi);
+  registry.AddScreen<MessageBoxUiInInitScene>("MessageBoxUiInInitScene", UiId::kMessageBoxUiInInitScene);
+  registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
+}

@@ -1,0 +1,94 @@
+package com.morvane.zafton;
+
+import java.net.URI;
+import java.net.http.HttpClient;
+import java.net.http.HttpRequest;
+import java.net.http.HttpResponse;
+import java.time.Duration;
+import java.util.concurrent.ExecutorService;
+import java.util.concurrent.Executors;
+
+/**
+ * A platform to test with: one player who is always let in, with a few friends. It answers like the real one, from
+ * a thread of its own.
+ */
+public final class ZaftonManager {
+  private static final int SESSION_OPEN = 2;
+  private static final int SESSION_CLOSED = 4;
+  private static final int NO_ANSWER = -1;
+
+  private static final ExecutorService ANSWERS =
+      Executors.newSingleThreadExecutor(
+          work -> {
+            Thread thread = new Thread(work, "platform");
+            thread.setDaemon(true);
+            return thread;
+          });
+
+  private ZaftonManager() {}
+
+  /** Asks the publisher's server in which zone the player is at home. */
+  public static void requestBranchZone(int requestCode, String address) {
+    ANSWERS.execute(
+        () -> {
+          try {
+            HttpRequest request =
+                HttpRequest.newBuilder(URI.create(address)).timeout(Duration.ofSeconds(10)).build();
+            HttpResponse<String> response =
+                HttpClient.newHttpClient().send(request, HttpResponse.BodyHandlers.ofString());
+            int error = response.statusCode() == 200 ? 0 : response.statusCode();
+            handleResponseFromBranch(requestCode, "", response.body(), error, "");
+          } catch (java.io.IOException | InterruptedException | IllegalArgumentException e) {
+            handleResponseFromBranch(requestCode, "", "", NO_ANSWER, "no answer");
+          }
+        });
+  }
+
+  public static void login() {
+    ANSWERS.execute(() -> handleSessionCallBack(SESSION_OPEN, "", "", 0, "", ""));
+  }
+
+  public static void logout() {
+    ANSWERS.execute(() -> handleSessionCallBack(SESSION_CLOSED, "", "", 0, "", ""));
+  }
+
+  public static void requestProfile(int requestCode) {
+    String profile =
+        "{\"user_info\":{\"userkey\":1001,\"nickname\":\"Pilot\",\"profile_img\":\"\","
+            + "\"profile_thumb_img\":\"\"}}";
+    ANSWERS.execute(() -> handleResponseFromZafton(requestCode, "", profile, 0, "", 0, ""));
+  }
+
+  public static void requestFriends(int requestCode) {
+    StringBuilder friends = new StringBuilder("{\"friends_game\":[");
+    String[] names = {"Hana", "Milo", "Suni"};
+    for (int i = 0; i < names.length; i++) {
+      friends
+          .append(i == 0 ? "" : ",")
+          .append("{\"idx\":")
+          .append(i + 1)
+          .append(",\"f_userkey\":")
+          .append(2001 + i)
+          .append(",\"f_type\":1,\"nickname\":\"")
+          .append(names[i])
+          .append("\",\"profile_img\":\"\",\"regdate\":0}");
+    }
+    String answer = friends.append("]}").toString();
+    ANSWERS.execute(() -> handleResponseFromZafton(requestCode, "", answer, 0, "", 0, ""));
+  }
+
+  private static native void handleSessionCallBack(
+      int state, String text1, String text2, int errorCode, String text3, String errorMessage);
+
+  private static native void handleResponseFromBranch(
+      int requestCode, String text1, String responseJson, int errorCode, String errorMessage);
+
+  private static native void handleResponseFromZafton(
+      int requestCode,
+      String text1,
+      String responseJson,
+      int errorCode,
+      String text2,
+      int number,
+      String text3);
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+// A game of a few rows for the server and its client, in a folder that goes away with it.
+class GameFolder {
+ public:
+  GameFolder() : path_(std::filesystem::temp_directory_path() / ("vantor_game_" + std::to_string(getpid()))) {
+    std::filesystem::remove_all(path_);
+    std::filesystem::create_directories(path_ / "GameRes/Db");
+    AddTable(
+        "card",
+        "<card id='ember' no='6'><type>fire</type></card><card id='finley' no='8'><type>water</type></card>"
+        "<card id='lumi' no='14'><type>light</type></card><card id='kit' no='20'><type>fire</type></card>");
+    AddTable("card_combination",
+             "<card_combination id='campfire' no='1'><spirit_stone>10</spirit_stone><rank>1</rank>"
+             "<card_1_no>6</card_1_no><card_1_grade>1</card_1_grade><card_1_level>1</card_1_level>"
+             "</card_combination>");
+    AddTable(
+        "character",
+        "<character id='ellie' no='1'/><character id='kai' no='2'><gold_price>1000</gold_price></character>");
+    AddTable("item",
+             "<item id='mana_enhancer' no='3'><category>3</category><gold_price>200</gold_price></item>"
+             "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item>"
+             "<item id='box' no='8'><category>2</category></item>"
+             "<item id='lure' no='9'><category>7</category></item>");
+    AddTable("quest",
+             "<quest id='main_1' no='1'><type>main</type><condition_type>group_kill</condition_type>"
+             "<condition_number>5</condition_number><reward_id_list>r1</reward_id_list></quest>");
+    AddTable("quest_reward",
+             "<quest_reward id='r1' no='1'><asset_type>medal</asset_type>"
+             "<asset_quantity>4</asset_quantity></quest_reward>");
+    AddTable("gold_shop_item",
+             "<gold_shop_item id='gold' no='1'><gold_amount>1000</gold_amount>"
+             "<spirit_stone_payment>5</spirit_stone_payment></gold_shop_item>");
+    AddTable("spirit_stone_shop_item",
+             "<spirit_stone_shop_item id='stone' no='1'><spirit_stone_amount>100</spirit_stone_amount>"
+             "<aos_cash_payment>9.99</aos_cash_payment></spirit_stone_shop_item>");
+    AddTable("package_shop_item", "<package_shop_item id='start' no='1'/>");
+    AddTable("black_market_special_item", "<black_market_special_item id='deal' no='1'/>");
+    AddTable("magic_stone_total",
+             "<magic_stone_total id='stone_ember' no='6'><idx>6</idx><type>fire</type></magic_stone_total>");
+    AddTable("boss", "<boss id='king' no='1'><max_hp>5000</max_hp></boss>");
+    AddTable("stage", "<stage id='stage_1' no='1'/><stage id='stage_2' no='2'/>");
+    Write("GameRes/shared_config.xml",
+          "<root><play_coin_refresh_count_max>5</play_coin_refresh_count_max>"
+          "<play_coin_refresh_time>600</play_coin_refresh_time>"
+          "<need_spirit_stone_for_summon>20</need_spirit_stone_for_summon></root>");
+  }
+  ~GameFolder() { std::filesystem::remove_all(path_); }
+  GameFolder(const GameFolder&) = delete;
+
+  std::filesystem::path operator/(const std::string& path) const { return path_ / path; }
+  std::string GetPath() const { return path_.string() + "/"; }
+
+  void Write(const std::string& path, const std::string& text) const {
+    std::filesystem::create_directories((path_ / path).parent_path());
+    std::ofstream(path_ / path, std::ios::binary) << text;
+  }
+
+ private:
+  void AddTable(const std::string& name, const std::string& rows) {
+    Write("GameRes/Db/" + name + ".xml", "<root>" + rows + "</root>");
+    names_ += "<table_name>" + name + "</table_name>";
+    Write("GameRes/Db/db_list.xml", "<root>" + names_ + "</root>");
+  }
+
+  std::filesystem::path path_;
+  std::string names_;
+};
