@@ -9,6 +9,7 @@
 #include "engine/storage/files.h"
 #include "game/app/config.h"
 #include "game/app/context_manager.h"
+#include "game/net/patch/file_downloader.h"
 #include "game/platform/morvane_communicator.h"
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_manager.h"
@@ -30,13 +31,15 @@ NetTest::NetTest() {
   folder_.Write("GameRes/lobby_const.xml", "<root/>");
   folder_.Write("private/.keep", "");
   engine::SetResourceFolder(folder_.GetPath());
-  engine::SetWritableFolder(folder_.GetPath());
+  folder_.Write("writable/.keep", "");
+  engine::SetWritableFolder(folder_.GetPath() + "writable/");
   engine::SetPrivateFolder(folder_.GetPath() + "private/");
   engine::SetWallClock(kNow);
 
   loopback::Options options;
   options.content = folder_.GetPath();
   options.players = folder_ / "players.json";
+  options.packs = folder_ / "packs";
   options.clock = kNow;
   options.seed = 3;
   server_ = std::make_unique<loopback::Server>(options);
@@ -54,6 +57,7 @@ NetTest::NetTest() {
 }
 
 NetTest::~NetTest() {
+  FileDownloader::Release();
   ServerCommunicator::Release();
   MorvaneCommunicator::Release();
   ServerConnector::Release();
