@@ -22,7 +22,7 @@ RunTest::RunTest() {
 }
 
 RunTest::~RunTest() {
-  LobbyContext::SetMyUserId("");
+  LobbyContext::Uninit();
   CommonContext::Uninit();
   ClientDb::Uninit();
   engine::UseRealWallClock();
@@ -37,6 +37,7 @@ void RunTest::StartRun() {
   WriteResource("GameRes/Db/db_list.xml", "<root>" + tableList_ + "</root>");
   ClientDb::Init();
   CommonContext::Init();
+  LobbyContext::Init();
   LobbyContext::SetMyUserId("me");
   CommonContext::GetUserLocalData()->SetUserId("me");
 }

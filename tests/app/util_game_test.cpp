@@ -45,6 +45,42 @@ TEST_F(UtilGameTest, RowsTellTheirKind) {
   EXPECT_EQ(Util::ItemNoToItemCategory(4), ItemCategory::kNone);
 }
 
+TEST_F(UtilGameTest, ARiseInRankTellsWhatItBrings) {
+  WriteTable("player_rank",
+             "<player_rank id='1' no='1'><score_bonus>1</score_bonus><cost>5</cost></player_rank>"
+             "<player_rank id='2' no='2'><score_bonus>1.5</score_bonus><cost>8</cost></player_rank>"
+             "<player_rank id='3' no='3'><score_bonus>1.5</score_bonus><cost>8</cost></player_rank>");
+  WriteTable(
+      "caption",
+      "<caption id='battle_result_increase_bonus'><content_eng>+%.1f (%.1f to %.1f)//</content_eng></caption>"
+      "<caption id='battle_result_increase_cost'><content_eng>+%d (%d to %d)</content_eng></caption>"
+      "<caption id='alert_rankup_content_with_change'><content_eng>New: %s</content_eng></caption>"
+      "<caption id='alert_rankup_content_without_change'><content_eng>100% luck</content_eng></caption>");
+  StartRun();
+  for (auto [rank, message] : {std::pair("2", "New: +0.5 (1.0 to 1.5)\n+3 (5 to 8)"), {"3", "100% luck"}}) {
+    rapidjson::Document reply;
+    reply.Parse(
+        (std::string(R"({"user_sync_array":[{"user_id":"me","sync_array":[{"st":{"tn":"tbl_play_info",)") +
+         R"("ra":{"1":[)" + rank + "]}}}]}]}")
+            .c_str());
+    LobbyContext::SyncUserDatasFromServer(reply);
+    EXPECT_EQ(Util::MakeRankUpBonusMessage(), message);
+  }
+}
+
+TEST_F(UtilGameTest, ABossEscapesAfterItsTime) {
+  WriteResource(
+      "GameRes/shared_config.xml",
+      "<root><boss_active_duration>100</boss_active_duration><boss_escape_delay>10</boss_escape_delay>"
+      "</root>");
+  StartRun();
+  const int now = LobbyContext::GetCurTime();
+  EXPECT_EQ(Util::CalcBattleState(0, now), Util::kNoBattle);
+  EXPECT_EQ(Util::CalcBattleState(1, now), Util::kBattleActive);
+  EXPECT_EQ(Util::CalcBattleState(1, now - 100), Util::kBattleEscaping);
+  EXPECT_EQ(Util::CalcBattleState(1, now - 110), Util::kBattleOver);
+}
+
 TEST_F(UtilGameTest, CharactersWithoutReactionsStayQuiet) {
   WriteTable("character_seq_effect",
              "<character_seq_effect><character_idx>1</character_idx><type>special</type>"
