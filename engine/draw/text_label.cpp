@@ -149,10 +149,11 @@ void TextLabel::Layout::ChooseGlyphs(float wanted) {
   if (clearCount == Font::GetClearCount() && (fits || (!settled && !coarse))) return;
   pixelSize = wanted;
   // Making room for the last glyph may clear the first.
-  for (int attempt = 0; attempt < 2 && clearCount != Font::GetClearCount(); ++attempt) {
+  for (int attempt = 0; attempt < 2; ++attempt) {
     clearCount = Font::GetClearCount();
     glyphs.clear();
     for (const Placed& placed : characters) glyphs.push_back(font->GetGlyph(placed.character, pixelSize));
+    if (clearCount == Font::GetClearCount()) break;
   }
 }
 

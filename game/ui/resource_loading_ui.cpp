@@ -77,6 +77,7 @@ void ResourceLoadingUi::Show() {
   BaseUi::Show();
   if (bar_) bar_->SetVisible(false);  // the progress bar stands in its place
   if (!LobbyContext::GetMyUserId().empty()) ShowTip();
+  if (tip_ && tipLabel_) tip_->SetVisible(!tipLabel_->GetCaption().empty());
   const bool randomCards = HasRandomCards();
   if (defaultLoading_) defaultLoading_->SetVisible(!randomCards);
   if (randomLoading_) randomLoading_->SetVisible(randomCards);
