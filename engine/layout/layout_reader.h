@@ -23,8 +23,6 @@ struct LayoutOptions {
 Ref<Node> ReadLayout(const std::string& path, const LayoutOptions& options = {});
 Ref<Node> ReadLayoutFromBytes(const std::string& bytes, const LayoutOptions& options = {});
 
-// The language's font, which replaces every font that a layout names for its text labels; "" keeps them.
-void SetLayoutFontPath(const std::string& path);
 // Turns the picture paths of elements with `language="true"` into those of the player's language.
 void SetLayoutPathConverter(std::function<std::string(const std::string&)> converter);
 

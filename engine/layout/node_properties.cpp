@@ -10,15 +10,16 @@
 #include "engine/layout/layout_reader.h"
 #include "engine/layout/node_class.h"
 #include "engine/layout/particle_properties.h"
+#include "engine/storage/resource_config.h"
 
 namespace engine {
 namespace {
 
 constexpr float kLargestFont = 400;
 
-std::string& LanguageFont() {
-  static std::string path;
-  return path;
+// The language's font takes the place of every font that a layout names.
+const std::string& LanguageFont() {
+  return Director::Get().GetResourceConfigData().GetLanguageFontPath();
 }
 
 std::function<std::string(const std::string&)>& PathConverter() {
@@ -153,10 +154,6 @@ void SetParticleProperties(ParticleSystem& system, const LayoutElement& element)
 }
 
 }  // namespace
-
-void SetLayoutFontPath(const std::string& path) {
-  LanguageFont() = path;
-}
 
 void SetLayoutPathConverter(std::function<std::string(const std::string&)> converter) {
   PathConverter() = std::move(converter);

@@ -5,7 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
-#include "engine/layout/node_loader.h"
+#include "engine/layout/layout_reader.h"
 #include "engine/sound/sound_engine.h"
 #include "engine/storage/files.h"
 #include "game/app/audio_manager.h"
@@ -15,6 +15,7 @@
 #include "game/app/context_manager.h"
 #include "game/app/notification_node.h"
 #include "game/app/scene_factory.h"
+#include "game/app/util_language.h"
 #include "game/battle/battle_result.h"
 #include "game/net/patch/file_downloader.h"
 #include "game/net/server/server_communicator.h"
@@ -57,6 +58,7 @@ bool AppDelegate::OnLaunched() {
   FileDownloader::Get();
   CommonVars::Get();
 
+  engine::SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
   RegisterStartScreens();  // the others come with the screen manager
   director.RunScene(SceneFactory::CreateLogoScene().get());
   return true;

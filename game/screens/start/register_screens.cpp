@@ -1,4 +1,5 @@
 #include "game/screens/start/init_scene_layer_ui.h"
+#include "game/screens/start/intro_ui.h"
 #include "game/screens/start/logo_scene_layer_ui.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/screens/start/test_intro_ui.h"
@@ -11,5 +12,6 @@ void RegisterStartScreens() {
   registry.AddScreen<TestIntroUi>("TestIntroUi", UiId::kTestIntroUi);
   registry.AddScreen<InitSceneLayerUi>("InitSceneLayerUi", UiId::kInitSceneLayerUi);
   registry.AddScreen<MessageBoxUiInInitScene>("MessageBoxUiInInitScene", UiId::kMessageBoxUiInInitScene);
+  registry.AddScreen<IntroUi>("IntroUi", UiId::kIntroUi);
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/input/edit_box.h"
+#include "engine/layout/timeline_manager.h"
+#include "game/ui/base_ui.h"
+
+// A new player's first minute: the story begins, he chooses his name, the story goes on, and the first battle
+// starts.
+class IntroUi : public BaseUi, public engine::EditBoxDelegate {
+ public:
+  IntroUi() : BaseUi(UiId::kIntroUi) {}
+  ~IntroUi() override;
+
+  void Prepare() override {}
+  void Show() override;
+  void Hide() override;
+  void HandleUiCommand(const UiCommand& command) override;
+
+  void OnEditingBegan(engine::EditBox* box) override { box->SetCaption(""); }
+  void OnReturn(engine::EditBox* box) override;
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override;
+  void ConfirmNicknameSelector();
+  void SkipBtnSelector();
+  void CompletedAnimationCb(const std::string& sequence);
+
+  void AskForNickname();
+  void PlaySecondHalf();
+  void RequestStartPlay();
+  void EnterBattleTutorial();
+  void SetEditBoxShown(bool shown);
+  void SetSkipShown(bool shown);
+  void PlayLatterMusic(float dt);
+  void PlaySiren(float dt);
+  void PlayLetsGo(float dt);
+
+  Ref<engine::ControlButton> confirm_, skip_;
+  Ref<engine::Node> editBoxPlace_;
+  Ref<engine::EditBox> editBox_;
+  Ref<engine::TimelineManager> timeline_;
+  std::string defaultName_;
+  bool playRequested_ = false, battleStarts_ = false;
+};
