@@ -138,6 +138,8 @@ class WeakRef {
   WeakRef(const WeakRef& other) : object_(other.object_), box_(other.box_) {
     if (box_) ++box_->watchers;
   }
+  WeakRef(WeakRef&& other) noexcept
+      : object_(std::exchange(other.object_, nullptr)), box_(std::exchange(other.box_, nullptr)) {}
   WeakRef& operator=(WeakRef other) noexcept {
     std::swap(object_, other.object_);
     std::swap(box_, other.box_);

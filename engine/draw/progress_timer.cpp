@@ -41,8 +41,7 @@ float Between(float from, float to, float part) {
 
 void ProgressTimer::Draw(Renderer& renderer) {
   if (!sprite_ || !sprite_->GetTexture() || percentage_ <= 0) return;
-  Vertex whole[4];
-  sprite_->FillQuad(whole);
+  const Vertex* whole = sprite_->GetQuad();
   const Span x = GetSpan(midpoint_.x, changeRate_.x, percentage_ / 100);
   const Span y = GetSpan(midpoint_.y, changeRate_.y, percentage_ / 100);
 

@@ -77,13 +77,13 @@ struct Renderer::State {
   std::vector<Vertex> vertices;  // grows to what a frame needs; `quadCount` quads are filled
   int quadCount = 0;
   std::vector<Batch> batches;
-  std::vector<Rect> clips;
+  Rect clip;
+  std::vector<Rect> outerClips;
   int drawCalls = 0;
   Size frame, window;
   Ref<Texture> white;
   GlName vertexBuffer, indexBuffer;
 
-  Rect GetClip() const { return clips.empty() ? Rect{0, 0, window.width, window.height} : clips.back(); }
   void BindBuffers();
   void SetScissor(const Rect& clip, float pixelsPerPoint) const;
 };
@@ -97,9 +97,10 @@ void Renderer::BeginFrame() {
   State& state = *state_;
   state.quadCount = 0;
   state.batches.clear();
-  state.clips.clear();
   state.frame = Director::Get().GetFrameSize();
   state.window = Director::Get().GetWindowSize();
+  state.clip = {0, 0, state.window.width, state.window.height};
+  state.outerClips.clear();
   pixelsPerPoint_ =
       std::min(state.frame.width / state.window.width, state.frame.height / state.window.height);
   transform_ = {};
@@ -111,11 +112,10 @@ Vertex* Renderer::MakeRoom(int quadCount, Texture* texture, BlendFunction blend,
     if (!state.white) state.white = Texture::FromPixels("\xff\xff\xff\xff", 1, 1);
     texture = state.white.get();
   }
-  const Rect clip = state.GetClip();
   Batch* batch = state.batches.empty() ? nullptr : &state.batches.back();
   if (!batch || batch->texture != texture || batch->blend != blend || batch->shader != shader ||
-      batch->clip != clip || batch->quadCount + quadCount > kMostQuadsPerCall) {
-    batch = &state.batches.emplace_back(Batch{texture, shader, blend, clip, state.quadCount, 0});
+      batch->clip != state.clip || batch->quadCount + quadCount > kMostQuadsPerCall) {
+    batch = &state.batches.emplace_back(Batch{texture, shader, blend, state.clip, state.quadCount, 0});
   }
   const size_t first = size_t{4} * state.quadCount;
   batch->quadCount += quadCount;
@@ -163,11 +163,14 @@ void Renderer::FillRect(const Rect& rect, Color color, uint8_t opacity) {
 }
 
 void Renderer::PushClip(const Rect& windowBox) {
-  state_->clips.push_back(Intersect(windowBox, state_->GetClip()));
+  state_->outerClips.push_back(state_->clip);
+  state_->clip = Intersect(windowBox, state_->clip);
 }
 
 void Renderer::PopClip() {
-  if (!state_->clips.empty()) state_->clips.pop_back();
+  if (state_->outerClips.empty()) return;
+  state_->clip = state_->outerClips.back();
+  state_->outerClips.pop_back();
 }
 
 // -- Drawing

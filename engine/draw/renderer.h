@@ -14,9 +14,9 @@ class ShaderProgram;
 class Texture;
 
 struct Vertex {
-  Vec2 position;       // in the node's own coordinates
-  uint8_t r, g, b, a;  // premultiplied
-  float u, v;          // 0 to 1
+  Vec2 position;                       // in the node's own coordinates
+  uint8_t r = 0, g = 0, b = 0, a = 0;  // premultiplied
+  float u = 0, v = 0;                  // 0 to 1
 };
 
 // The quad that shows `rect` (pixels of the texture, from its top left corner) in `place`. A rotated picture

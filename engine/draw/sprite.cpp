@@ -61,23 +61,28 @@ void Sprite::SetTextureRect(const Rect& rect, bool rotated, Size untrimmedSize) 
 
 void Sprite::SetContentSize(Size size) {
   Node::SetContentSize(size);
+  quadStale_ = true;
 }
 
-void Sprite::FillQuad(Vertex quad[4]) const {
-  const Size size = GetContentSize();
-  const float scaleX = untrimmedSize_.width > 0 ? size.width / untrimmedSize_.width : 1;
-  const float scaleY = untrimmedSize_.height > 0 ? size.height / untrimmedSize_.height : 1;
-  const float width = rect_.width * scaleX, height = rect_.height * scaleY;
-  SetQuad(quad, {(size.width - width) / 2, (size.height - height) / 2, width, height}, rect_, rotated_,
-          texture_ ? texture_->GetSize() : Size{});
-  SetQuadColor(quad, GetColor(), Node::GetOpacity());
+const Vertex* Sprite::GetQuad() {
+  if (std::exchange(quadStale_, false)) {
+    const Size size = GetContentSize();
+    const float scaleX = untrimmedSize_.width > 0 ? size.width / untrimmedSize_.width : 1;
+    const float scaleY = untrimmedSize_.height > 0 ? size.height / untrimmedSize_.height : 1;
+    const float width = rect_.width * scaleX, height = rect_.height * scaleY;
+    SetQuad(quad_, {(size.width - width) / 2, (size.height - height) / 2, width, height}, rect_, rotated_,
+            texture_ ? texture_->GetSize() : Size{});
+  }
+  if (quadColor_ != GetColor() || quadOpacity_ != Node::GetOpacity()) {
+    quadColor_ = GetColor();
+    quadOpacity_ = Node::GetOpacity();
+    SetQuadColor(quad_, quadColor_, quadOpacity_);
+  }
+  return quad_;
 }
 
 void Sprite::Draw(Renderer& renderer) {
-  if (!texture_) return;
-  Vertex quad[4];
-  FillQuad(quad);
-  renderer.DrawQuads(quad, 1, texture_.get(), blend_, shader_.get());
+  if (texture_) renderer.DrawQuads(GetQuad(), 1, texture_.get(), blend_, shader_.get());
 }
 
 Ref<SpriteBatchNode> SpriteBatchNode::create(Texture* texture, int) {

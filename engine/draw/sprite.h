@@ -43,7 +43,7 @@ class Sprite : public Node {
   void Draw(Renderer& renderer) override;
 
   // The picture's place in the node and in the texture, coloured: what Draw hands to the renderer.
-  void FillQuad(Vertex quad[4]) const;
+  const Vertex* GetQuad();
 
  private:
   Ref<Texture> texture_;
@@ -52,6 +52,12 @@ class Sprite : public Node {
   Rect rect_;
   Size untrimmedSize_;
   bool rotated_ = false;
+
+  // Made anew when something of it changed.
+  Vertex quad_[4];
+  bool quadStale_ = true;
+  Color quadColor_;
+  uint8_t quadOpacity_ = 0;
 };
 
 // Plain groups: the renderer batches by itself.

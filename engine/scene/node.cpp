@@ -31,19 +31,9 @@ Node::~Node() {
 
 // -- Place
 
-void Node::SetPosition(Vec2 position) {
-  position_ = position;
-  transformStale_ = true;
-}
-
 void Node::SetScale(float scaleX, float scaleY) {
   scaleX_ = scaleX;
   scaleY_ = scaleY;
-  transformStale_ = true;
-}
-
-void Node::SetRotation(float degrees) {
-  rotation_ = degrees;
   transformStale_ = true;
 }
 
@@ -173,8 +163,7 @@ void Node::Cleanup() {
 
 // -- Conversions
 
-Transform Node::GetTransformToParent() const {
-  if (!transformStale_) return transform_;
+void Node::RefreshTransform() const {
   transformStale_ = false;
   float cosine = 1, sine = 0;
   if (rotation_ != 0) {
@@ -183,15 +172,10 @@ Transform Node::GetTransformToParent() const {
     sine = std::sin(angle);
   }
   const float scaleX = scaleX_ * flipScale_;
-  Transform& t = transform_;
-  t.a = cosine * scaleX;
-  t.b = -sine * scaleX;
-  t.c = sine * scaleY_;
-  t.d = cosine * scaleY_;
-  const Vec2 anchor{anchor_.x * contentSize_.width, anchor_.y * contentSize_.height};
-  t.tx = position_.x - (t.a * anchor.x + t.c * anchor.y);
-  t.ty = position_.y - (t.b * anchor.x + t.d * anchor.y);
-  return transform_;
+  const float a = cosine * scaleX, b = -sine * scaleX, c = sine * scaleY_, d = cosine * scaleY_;
+  const float anchorX = anchor_.x * contentSize_.width, anchorY = anchor_.y * contentSize_.height;
+  transform_ = {
+      a, b, c, d, position_.x - (a * anchorX + c * anchorY), position_.y - (b * anchorX + d * anchorY)};
 }
 
 Transform Node::GetTransformToWindow() const {
@@ -302,8 +286,8 @@ void Node::DrawChildren(Renderer& renderer, bool behind) {
   if (!behind)
     while (i < children_.size() && children_[i]->zOrder_ < 0) ++i;
   for (; i < children_.size(); ++i) {
+    if (behind && children_[i]->zOrder_ >= 0) return;
     Ref<Node> child = children_[i];
-    if (behind && child->zOrder_ >= 0) return;
     child->DrawTree(renderer);
     if (i < children_.size() && children_[i] == child) continue;
     // It changed the list: go on behind it, or with what took its place.

@@ -31,7 +31,10 @@ class Node : public Object {
 
   // -- Place. The position is where the anchor stands in the parent; degrees turn clockwise.
   Vec2 GetPosition() const { return position_; }
-  void SetPosition(Vec2 position);
+  void SetPosition(Vec2 position) {
+    position_ = position;
+    transformStale_ = true;
+  }
   void SetPosition(float x, float y) { SetPosition(Vec2{x, y}); }
   void SetPositionX(float x) { SetPosition(Vec2{x, position_.y}); }
   void SetPositionY(float y) { SetPosition(Vec2{position_.x, y}); }
@@ -45,7 +48,10 @@ class Node : public Object {
   void SetScaleX(float scaleX) { SetScale(scaleX, scaleY_); }
   void SetScaleY(float scaleY) { SetScale(scaleX_, scaleY); }
   float GetRotation() const { return rotation_; }
-  void SetRotation(float degrees);
+  void SetRotation(float degrees) {
+    rotation_ = degrees;
+    transformStale_ = true;
+  }
   Vec2 GetAnchor() const { return anchor_; }
   void SetAnchor(Vec2 anchor);
   Size GetContentSize() const { return contentSize_; }
@@ -89,7 +95,10 @@ class Node : public Object {
   // -- Conversions
   Rect GetBoxInParent() const;
   Rect GetBoxInWindow() const;
-  Transform GetTransformToParent() const;
+  const Transform& GetTransformToParent() const {
+    if (transformStale_) RefreshTransform();
+    return transform_;
+  }
   Transform GetTransformToWindow() const;
   Vec2 ToWindow(Vec2 local) const { return GetTransformToWindow().Apply(local); }
   Vec2 FromWindow(Vec2 window) const { return GetTransformToWindow().Inverted().Apply(window); }
@@ -146,6 +155,7 @@ class Node : public Object {
   void ScheduleSelector(Selector selector, float interval);
   void ScheduleSelectorOnce(Selector selector, float delay);
   void PlaceInOrder(Ref<Node> child);
+  void RefreshTransform() const;
   void DrawChildren(Renderer& renderer, bool behind);
   friend class ActionManager;
 

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+// Limits are ratios within one run, since machines differ.
+namespace bench {
+
+inline bool anyOver = false;
+
+inline void Check(const char* what, double figure, double limit) {
+  const bool over = !(figure <= limit);
+  anyOver |= over;
+  std::printf("%-64s %9.2f  limit %6.2f  %s\n", what, figure, limit, over ? "over" : "ok");
+}
+
+// The seconds of the fastest of many runs: what the work costs when nothing disturbs it.
+template <class Work>
+double Measure(Work&& work, int runs = 50) {
+  double best = 1e9;
+  for (int i = 0; i < runs; ++i) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+  }
+  return best;
+}
+
+// What `main` returns.
+inline int Finish() {
+  return anyOver ? 1 : 0;
+}
+
+}  // namespace bench

@@ -1,0 +1,130 @@
+// What the engine costs a frame. It runs without a window: the GPU's part does not count.
+#include <cmath>
+#include <cstdlib>
+#include <new>
+#include <vector>
+
+#include "bench/bench.h"
+#include "engine/base/director.h"
+#include "engine/draw/sprite.h"
+#include "engine/scene/scene.h"
+
+namespace {
+
+long allocations = 0;
+
+}  // namespace
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* place = std::malloc(size)) return place;
+  throw std::bad_alloc();
+}
+void operator delete(void* place) noexcept {
+  std::free(place);
+}
+void operator delete(void* place, size_t) noexcept {
+  std::free(place);
+}
+
+namespace {
+
+using namespace engine;
+
+constexpr float kFrame = 1 / 60.f;
+
+class Mover : public Sprite {
+ public:
+  void Start() { Schedule(&Mover::Move); }
+
+ private:
+  void Move(float dt) {
+    SetPosition(GetPositionX() + 10 * dt, GetPositionY() + 5 * dt);
+    SetRotation(GetRotation() + 90 * dt);
+  }
+};
+
+Scene* ShowMovers(int count) {
+  static const Ref<Texture> texture = [] {
+    const std::vector<uint8_t> pixels(4 * 64 * 64, 255);
+    return Texture::FromPixels(pixels.data(), 64, 64);
+  }();
+  Ref<Scene> scene = Scene::create();
+  for (int i = 0; i < count; ++i) {
+    Ref<Mover> mover = MakeRef<Mover>();
+    mover->SetFrame({texture, {8, 8, 32, 32}, false, {32, 32}});
+    mover->SetPosition(i % 640, i / 10 % 960);
+    mover->Start();
+    scene->AppendChild(mover.get());
+  }
+  Director::Get().RunScene(scene.get());
+  for (int i = 0; i < 3; ++i) Director::Get().Frame(kFrame);
+  return Director::Get().GetRunningScene();
+}
+
+// The same work without an engine: move, turn, transform, write the vertices.
+double MeasureBareLoop(int count) {
+  struct Thing {
+    Vec2 position;
+    float rotation = 0;
+  };
+  std::vector<Thing> things(count);
+  std::vector<Vertex> vertices(4 * count);
+  return bench::Measure([&] {
+    Vertex* out = vertices.data();
+    for (Thing& thing : things) {
+      thing.position = thing.position + Vec2{10, 5} * kFrame;
+      thing.rotation += 90 * kFrame;
+      const float angle = thing.rotation * 0.0174533f;
+      const float cosine = std::cos(angle), sine = std::sin(angle);
+      const Transform transform{cosine, -sine, sine, cosine, thing.position.x, thing.position.y};
+      const Vec2 corners[] = {{-16, -16}, {16, -16}, {-16, 16}, {16, 16}};
+      for (int i = 0; i < 4; ++i)
+        *out++ = {transform.Apply(corners[i]), 255, 255, 255, 255, (8 + 32 * (i % 2)) / 64.f,
+                  (40 - 32 * (i / 2)) / 64.f};
+    }
+  });
+}
+
+class Counter : public Object {
+ public:
+  void Count(float) { ++count_; }
+
+ private:
+  long count_ = 0;
+};
+
+double MeasureCallbacks(int count) {
+  Scheduler scheduler;
+  std::vector<Ref<Counter>> counters(count);
+  for (Ref<Counter>& counter : counters) {
+    counter = MakeRef<Counter>();
+    scheduler.Schedule(counter.get(), ToSelector(&Counter::Count));
+  }
+  return bench::Measure([&] { scheduler.Tick(kFrame); });
+}
+
+}  // namespace
+
+int main() {
+  Director& director = Director::Get();
+  director.SetFrameSize(640, 960);
+
+  ShowMovers(10000);
+  const double engine = bench::Measure([&] { director.Frame(kFrame); });
+  bench::Check("10,000 moving sprites, times a bare loop", engine / MeasureBareLoop(10000), 4);
+  bench::Check("their draw calls", director.GetDrawCallCount(), 1);
+
+  Scene* scene = ShowMovers(1000);
+  allocations = 0;
+  for (int i = 0; i < 100; ++i) director.Frame(kFrame);
+  bench::Check("allocations in 100 frames with 1,000 moving sprites", allocations, 0);
+  for (const Ref<Node>& child : scene->GetChildren()) child->UnscheduleAll();
+  director.Frame(kFrame);
+  allocations = 0;
+  for (int i = 0; i < 100; ++i) director.Frame(kFrame);
+  bench::Check("allocations in 100 frames without a change", allocations, 0);
+
+  bench::Check("10,000 callbacks, times 1,000", MeasureCallbacks(10000) / MeasureCallbacks(1000), 12);
+  return bench::Finish();
+}
