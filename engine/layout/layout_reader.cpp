@@ -183,9 +183,10 @@ void LayoutReader::TakeRoot(Scope& scope, Node& root) {
 // Tells the file's root by which names it knows the node.
 void LayoutReader::Connect(const Scope& scope, const LayoutElement& element, Node& node, Size parentSize) {
   for (int keyed : element.keyed) scope.manager->BindNode(keyed, &node, parentSize);
-  if (!element.member.empty()) {
-    node.SetName(element.member);
-    if (scope.client) scope.client->AssignMember(scope.root.get(), element.member, &node);
+  const std::string& name = element.member.empty() ? element.selector : element.member;
+  if (!name.empty()) node.SetName(name);
+  if (!element.member.empty() && scope.client) {
+    scope.client->AssignMember(scope.root.get(), element.member, &node);
   }
   if (element.selector.empty() || !scope.client) return;
   ControlHandler handler = scope.client->ResolveControlHandler(scope.root.get(), element.selector);

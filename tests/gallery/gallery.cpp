@@ -15,7 +15,8 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"outside", BuildOutside},
+    {"layouts", BuildLayouts}, {"sequences", BuildSequences}, {"touches", BuildTouches},
+    {"typing", BuildTyping},   {"outside", BuildOutside},
 };
 
 // Runs the engine without a game.

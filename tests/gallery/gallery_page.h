@@ -21,8 +21,9 @@ class GalleryPage : public engine::Layer, public engine::LayoutClient {
   template <class T = engine::Node>
   T* Find(const std::string& member, size_t place = 0) const {
     auto found = members_.find(member);
-    return found == members_.end() || place >= found->second.size() ? nullptr
-                                                                    : dynamic_cast<T*>(found->second[place].get());
+    return found == members_.end() || place >= found->second.size()
+               ? nullptr
+               : dynamic_cast<T*>(found->second[place].get());
   }
   void On(const std::string& selector, std::function<void(engine::Object*)> action);
   void Tell(const std::string& line);

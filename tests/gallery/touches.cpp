@@ -17,7 +17,8 @@ class Helm : public Node {
   TouchRole GetTouchRole() const override { return TouchRole::kListener; }
   bool OnTouchBegan(const Touch&) override { return !std::exchange(isHeld_, true); }
   void OnTouchMoved(const Touch& touch) override {
-    if (steered_) steered_.get()->SetPosition(steered_.get()->GetPosition() + touch.location - touch.previous);
+    if (steered_)
+      steered_.get()->SetPosition(steered_.get()->GetPosition() + touch.location - touch.previous);
   }
   void OnTouchEnded(const Touch&) override { isHeld_ = false; }
 

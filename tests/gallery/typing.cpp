@@ -15,8 +15,9 @@ constexpr Color kInk{0x27, 0x33, 0x5c};
 // Tells of its typing. It hears its own edit box, so neither outlives the other.
 class Field : public Node, public EditBoxDelegate {
  public:
-  Field(GalleryPage* page, EditBoxFlag flag) : page_(page) {
-    box_ = EditBox::create({400, 60}, NineSliceSprite::create("Graphics/Lobby/UI/Image/common/inset.png").get());
+  Field(GalleryPage* page, EditBoxFlag flag) : page_(page), isSecret_(flag == EditBoxFlag::kPassword) {
+    box_ =
+        EditBox::create({400, 60}, NineSliceSprite::create("Graphics/Lobby/UI/Image/common/inset.png").get());
     box_->SetScale(Director::Get().GetUiScale());
     box_->SetFont(kFont, 28);
     box_->SetFontColor(kInk);
@@ -32,11 +33,12 @@ class Field : public Node, public EditBoxDelegate {
 
   void OnEditingBegan(EditBox* box) override { box->SetCaption(""); }
   void OnReturn(EditBox* box) override {
-    if (page_) page_.get()->Tell("Return: " + std::string(box->GetCaption().empty() ? "nothing" : box->GetCaption()));
+    if (page_) page_.get()->Tell(isSecret_ ? "Return: a secret" : "Return: " + box->GetCaption());
   }
 
  private:
   WeakRef<GalleryPage> page_;
+  bool isSecret_;
   Ref<EditBox> box_;
 };
 
