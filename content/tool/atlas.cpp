@@ -36,7 +36,9 @@ Placed Trim(const AtlasFrame& frame) {
       top = std::max(top, y);
     }
   }
-  if (right < 0) return {&frame, width, height, (width - 1) / 2, (height - 1) / 2, 1 + (width - 1) % 2, 1 + (height - 1) % 2};
+  if (right < 0)
+    return {
+        &frame, width, height, (width - 1) / 2, (height - 1) / 2, 1 + (width - 1) % 2, 1 + (height - 1) % 2};
   const int trimX = std::min(left, width - 1 - right), trimY = std::min(bottom, height - 1 - top);
   return {&frame, width, height, trimX, trimY, width - 2 * trimX, height - 2 * trimY};
 }
@@ -74,7 +76,8 @@ void WriteAtlas(const std::filesystem::path& list, std::vector<AtlasFrame> frame
   while ((height = Pack(placed, width)) > width && width < kLargest) width *= 2;
   if (height > kLargest || width > kLargest) {
     throw Problem("the atlas needs " + std::to_string(width) + " x " + std::to_string(height) +
-                  " pixels, more than " + std::to_string(kLargest) + " x " + std::to_string(kLargest) + ": divide it");
+                  " pixels, more than " + std::to_string(kLargest) + " x " + std::to_string(kLargest) +
+                  ": divide it");
   }
 
   Surface sheet = NewSurface(width, height);
@@ -92,15 +95,18 @@ void WriteAtlas(const std::filesystem::path& list, std::vector<AtlasFrame> frame
   std::sort(placed.begin(), placed.end(),
             [](const Placed& a, const Placed& b) { return a.frame->name < b.frame->name; });
   std::ofstream out(list);
-  out << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n  <dict>\n";
+  out << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n "
+         " <dict>\n";
   for (const Placed& one : placed) {
-    out << "    <key>" << one.frame->name << "</key>\n    <dict><key>frame</key><string>{{" << one.x << ',' << one.y
-        << "},{" << one.width << ',' << one.height << "}}</string><key>rotated</key><false/><key>sourceSize</key>"
+    out << "    <key>" << one.frame->name << "</key>\n    <dict><key>frame</key><string>{{" << one.x << ','
+        << one.y << "},{" << one.width << ',' << one.height
+        << "}}</string><key>rotated</key><false/><key>sourceSize</key>"
         << "<string>{" << one.fullWidth << ',' << one.fullHeight << "}</string></dict>\n";
   }
-  out << "  </dict>\n  <key>metadata</key>\n  <dict><key>format</key><integer>2</integer><key>size</key><string>{"
-      << width << ',' << height << "}</string><key>textureFileName</key><string>" << picture.filename().string()
-      << "</string></dict>\n</dict>\n</plist>\n";
+  out << "  </dict>\n  <key>metadata</key>\n  "
+         "<dict><key>format</key><integer>2</integer><key>size</key><string>{"
+      << width << ',' << height << "}</string><key>textureFileName</key><string>"
+      << picture.filename().string() << "</string></dict>\n</dict>\n</plist>\n";
   if (!out.flush()) throw Problem(list, 0, "can't be written");
 }
 

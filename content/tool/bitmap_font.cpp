@@ -36,7 +36,8 @@ unsigned CodePoint(const std::string& character) {
 
 void SetColour(cairo_pattern_t* gradient, double at, const std::string& colour) {
   unsigned r = 0, g = 0, b = 0;
-  if (std::sscanf(colour.c_str(), "#%2x%2x%2x", &r, &g, &b) != 3) throw Problem("'" + colour + "' is no colour");
+  if (std::sscanf(colour.c_str(), "#%2x%2x%2x", &r, &g, &b) != 3)
+    throw Problem("'" + colour + "' is no colour");
   cairo_pattern_add_color_stop_rgb(gradient, at, r / 255.0, g / 255.0, b / 255.0);
 }
 
@@ -62,7 +63,8 @@ std::filesystem::path FindFont(const std::string& family, const std::string& sty
     path = reinterpret_cast<const char*>(text);
   }
   if (found != nullptr) FcPatternDestroy(found);
-  if (name.empty() || path.empty()) throw Problem("the font " + family + " isn't installed: see tools/packages.txt");
+  if (name.empty() || path.empty())
+    throw Problem("the font " + family + " isn't installed: see tools/packages.txt");
   return path;
 }
 
@@ -85,7 +87,8 @@ void WriteBitmapFont(const std::filesystem::path& file, const BitmapFont& font) 
   }
   cairo_font_face_t* fontFace = cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
   static const cairo_user_data_key_t kFace{};  // cairo keeps its fonts for a while: the face dies with them
-  cairo_font_face_set_user_data(fontFace, &kFace, face, [](void* old) { FT_Done_Face(static_cast<FT_Face>(old)); });
+  cairo_font_face_set_user_data(fontFace, &kFace, face,
+                                [](void* old) { FT_Done_Face(static_cast<FT_Face>(old)); });
 
   struct Glyph {
     unsigned code;

@@ -26,7 +26,8 @@ std::string ToText(const pugi::xml_node& document) {
   return out.str();
 }
 
-std::vector<fs::path> FilesBelow(const fs::path& root, const fs::path& folder, const std::string& extension = "") {
+std::vector<fs::path> FilesBelow(const fs::path& root, const fs::path& folder,
+                                 const std::string& extension = "") {
   std::vector<fs::path> files;
   if (!fs::exists(root / folder)) return files;
   for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
@@ -67,10 +68,12 @@ void Catalogue::Read() {
   for (const fs::path& file : FilesBelow(root, "pictures", ".xml")) {
     Try("content" / file, [&] { ReadPictures(file); });
   }
-  for (const fs::path& file : FilesBelow(root, "sounds", ".txt")) Try("content" / file, [&] { AddSound(file); });
+  for (const fs::path& file : FilesBelow(root, "sounds", ".txt"))
+    Try("content" / file, [&] { AddSound(file); });
   ReadTables();
   ReadFiles("files");
-  for (const fs::path& file : FilesBelow(root, "layouts", ".ccbi")) Try("content" / file, [&] { ReadLayout(file); });
+  for (const fs::path& file : FilesBelow(root, "layouts", ".ccbi"))
+    Try("content" / file, [&] { ReadLayout(file); });
   AddTextProducts();
 }
 
@@ -92,11 +95,16 @@ void Catalogue::ReadPictures(const fs::path& relative) {
     for (auto element : parent.children()) {
       const std::string name = element.name(), place = places[element.internal_object()];
       Try(place, [&] {
-        if (name == "folder") self(self, element, folder + element.attribute("path").value() + "/");
-        else if (name == "picture") AddPicture(source, element, folder, place);
-        else if (name == "atlas") AddAtlas(element, folder, place);
-        else if (name == "font") AddFont(element, folder, place);
-        else throw Problem("<" + name + "> is no <folder>, <picture>, <atlas> or <font>");
+        if (name == "folder")
+          self(self, element, folder + element.attribute("path").value() + "/");
+        else if (name == "picture")
+          AddPicture(source, element, folder, place);
+        else if (name == "atlas")
+          AddAtlas(element, folder, place);
+        else if (name == "font")
+          AddFont(element, folder, place);
+        else
+          throw Problem("<" + name + "> is no <folder>, <picture>, <atlas> or <font>");
       });
     }
   };
@@ -125,7 +133,9 @@ void Catalogue::AddPicture(const Source&, pugi::xml_node element, const std::str
   for (const char* language : kLanguages) {
     const std::string file = everyLanguage ? InLanguage(path, language) : path;
     auto svg = std::make_shared<std::string>();
-    Add({place, {file}, [this, element, language, svg] { return *svg = Drawing(element, language); },
+    Add({place,
+         {file},
+         [this, element, language, svg] { return *svg = Drawing(element, language); },
          [svg, file](const fs::path& out) { WritePng(DrawSvg(*svg).get(), out / file); }});
     pictures_.insert(file);
     if (!everyLanguage) break;
@@ -140,7 +150,8 @@ void Catalogue::AddAtlas(pugi::xml_node element, const std::string& folder, cons
     const std::string name = child.attribute("file").value();
     if (!frames_[list].insert(name).second) throw Problem(list + " has two frames '" + name + "'");
   }
-  Add({place, {list, picture},
+  Add({place,
+       {list, picture},
        [this, element, frames] {
          std::string recipe;
          for (auto child : element.children("picture")) {
@@ -162,7 +173,9 @@ void Catalogue::AddFont(pugi::xml_node element, const std::string& folder, const
   font.family = element.attribute("family").as_string("NanumSquareRound");
   font.style = element.attribute("style").as_string("Bold");
   if (!file.ends_with(".fnt")) {  // a font as it is installed
-    Add({place, {file}, [font] { return FindFont(font.family, font.style).string(); },
+    Add({place,
+         {file},
+         [font] { return FindFont(font.family, font.style).string(); },
          [font, file](const fs::path& out) {
            fs::remove(out / file);
            fs::create_symlink(FindFont(font.family, font.style), out / file);
@@ -175,7 +188,9 @@ void Catalogue::AddFont(pugi::xml_node element, const std::string& folder, const
   font.outline = element.attribute("outline").as_string("#27335c");
   font.outlineWidth = element.attribute("outline-width").as_double(4);
   font.characters = element.attribute("characters").value();
-  Add({place, {file, fs::path(file).replace_extension(".png")}, [element] { return ToText(element); },
+  Add({place,
+       {file, fs::path(file).replace_extension(".png")},
+       [element] { return ToText(element); },
        [font, file](const fs::path& out) { WriteBitmapFont(out / file, font); }});
 }
 
@@ -183,7 +198,9 @@ void Catalogue::AddSound(const fs::path& relative) {
   const std::string file = "Sound" / relative.lexically_relative("sounds").replace_extension(".wav");
   auto score = std::make_shared<std::string>();
   const fs::path source = sources_.Root() / relative, place = "content" / relative;
-  Add({place, {file}, [score, source] { return *score = ReadTextFile(source); },
+  Add({place,
+       {file},
+       [score, source] { return *score = ReadTextFile(source); },
        [score, file, place](const fs::path& out) { WriteWav(PlayScore(*score, place), out / file); }});
 }
 
@@ -204,7 +221,8 @@ void Catalogue::ReadTables() {
       sources_.ExpandFile(sources_.Get(piece), part, scope, &file.places);
       for (auto row : part.document_element().children()) {
         if (row.name() != table) {
-          throw Problem(file.places[row.internal_object()] + ": the rows of this table are called <" + table + ">");
+          throw Problem(file.places[row.internal_object()] + ": the rows of this table are called <" + table +
+                        ">");
         }
       }
       AddRows(file.document.document_element(), part.document_element(), file.places);
@@ -228,7 +246,9 @@ void Catalogue::ReadFiles(const fs::path& folder) {
       if (source.extension() != ".xml") {
         auto text = std::make_shared<std::string>();
         const fs::path from = sources_.Root() / source;
-        Add({"content" / source, {path}, [text, from] { return *text = ReadTextFile(from); },
+        Add({"content" / source,
+             {path},
+             [text, from] { return *text = ReadTextFile(from); },
              [text, path](const fs::path& out) { WriteText(out / path, *text); }});
         return;
       }
@@ -242,15 +262,18 @@ void Catalogue::ReadFiles(const fs::path& folder) {
   }
 }
 
-// A layout below a folder "both" is written for wide and for tall windows; {shape} is the folder's name there.
+// A layout below a folder "both" is written for wide and for tall windows; {shape} is the folder's name
+// there.
 void Catalogue::ReadLayout(const fs::path& relative) {
   const std::string path = relative.lexically_relative("layouts");
   const size_t both = path.find("/both/");
   for (const char* shape : {"1_5", "1_67"}) {
     const bool tall = std::strcmp(shape, "1_67") == 0;
     std::string made = path;
-    if (both != std::string::npos) made.replace(both + 1, 4, shape);
-    else if ((path.find("/1_67/") != std::string::npos) != tall) continue;
+    if (both != std::string::npos)
+      made.replace(both + 1, 4, shape);
+    else if ((path.find("/1_67/") != std::string::npos) != tall)
+      continue;
     if (texts_.contains(made)) throw Problem("the layout " + made + " is written twice");
     TextFile& file = AddText(made);
     Scope scope(&sources_.Palette());
@@ -268,9 +291,12 @@ void Catalogue::AddTextProducts() {
       file.document.save(out, " ");
       *text = out.str();
       if (path.ends_with(".ccbi")) {
-        for (const std::string& mistake : CheckLayout(*text, file.document, file.places)) problems_.push_back(mistake);
+        for (const std::string& mistake : CheckLayout(*text, file.document, file.places))
+          problems_.push_back(mistake);
       }
-      Add({"content", {path}, [text] { return *text; },
+      Add({"content",
+           {path},
+           [text] { return *text; },
            [text, path](const fs::path& folder) { WriteText(folder / path, *text); }});
     });
   }
@@ -281,7 +307,8 @@ void Catalogue::AddTextProducts() {
 void Catalogue::CheckMentions(const std::string& path, const TextFile& file) {
   auto check = [&](pugi::xml_node node, const std::string& value) {
     const bool isPath = value.starts_with("Graphics/") || value.starts_with("Fonts/") ||
-                        value.starts_with("Sound/") || value.starts_with("Shader/") || value.starts_with("GameRes/");
+                        value.starts_with("Sound/") || value.starts_with("Shader/") ||
+                        value.starts_with("GameRes/");
     if (!isPath || value.find('%') != std::string::npos || value.find('.') == std::string::npos) return;
     auto place = file.places.find(node.internal_object());
     const std::string where = place != file.places.end() ? place->second : path;
@@ -303,13 +330,15 @@ void Catalogue::CheckMentions(const std::string& path, const TextFile& file) {
       auto frames = frames_.find(atlas);
       if (!frame.empty() && frames != frames_.end() && !frames->second.contains(frame)) {
         auto place = file.places.find(node.internal_object());
-        problems_.push_back((place != file.places.end() ? place->second : path) + ": " + atlas + " has no frame '" +
-                            frame + "'");
+        problems_.push_back((place != file.places.end() ? place->second : path) + ": " + atlas +
+                            " has no frame '" + frame + "'");
       }
     }
     for (auto child : node.children()) {
-      if (child.type() == pugi::node_element) self(self, child);
-      else check(node, child.value());
+      if (child.type() == pugi::node_element)
+        self(self, child);
+      else
+        check(node, child.value());
     }
   };
   walk(walk, file.document.document_element());

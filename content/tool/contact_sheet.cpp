@@ -38,7 +38,9 @@ void WriteContactSheet(const std::filesystem::path& folder, const std::filesyste
       row = 0;
     }
     if (y > kTallest) break;
-    cells.push_back({std::move(picture), file.filename().string() + "\n" + std::to_string(width) + " x " + std::to_string(height), scale, x, y});
+    cells.push_back({std::move(picture),
+                     file.filename().string() + "\n" + std::to_string(width) + " x " + std::to_string(height),
+                     scale, x, y});
     x += cell;
     row = std::max(row, static_cast<int>(height * scale) + kLabel + 8);
   }

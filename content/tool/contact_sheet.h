@@ -5,7 +5,9 @@
 
 namespace content {
 
-// Shows the pictures below a folder whose path has the word, each with its name and size, on one or more sheets.
-void WriteContactSheet(const std::filesystem::path& folder, const std::filesystem::path& png, const std::string& word);
+// Shows the pictures below a folder whose path has the word, each with its name and size, on one or more
+// sheets.
+void WriteContactSheet(const std::filesystem::path& folder, const std::filesystem::path& png,
+                       const std::string& word);
 
 }  // namespace content

@@ -19,7 +19,8 @@ Surface NewSurface(int width, int height) {
 Surface DrawSvg(const std::string& svg) {
   GError* error = nullptr;
   std::unique_ptr<RsvgHandle, void (*)(void*)> handle(
-      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), g_object_unref);
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error),
+      g_object_unref);
   if (error != nullptr) {
     Problem problem(std::string("the drawing is no SVG: ") + error->message);
     g_error_free(error);
@@ -43,7 +44,8 @@ Surface DrawSvg(const std::string& svg) {
 
 Surface ReadPng(const std::filesystem::path& path) {
   Surface surface(cairo_image_surface_create_from_png(path.c_str()));
-  if (cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS) throw Problem(path, 0, "is no readable picture");
+  if (cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS)
+    throw Problem(path, 0, "is no readable picture");
   return surface;
 }
 

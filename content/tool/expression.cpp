@@ -55,8 +55,7 @@ std::string FromColour(const Colour& colour) {
 
 std::string Mix(const std::string& from, const std::string& to, double amount) {
   const Colour a = ToColour(from), b = ToColour(to);
-  return FromColour(
-      {a.r + (b.r - a.r) * amount, a.g + (b.g - a.g) * amount, a.b + (b.b - a.b) * amount});
+  return FromColour({a.r + (b.r - a.r) * amount, a.g + (b.g - a.g) * amount, a.b + (b.b - a.b) * amount});
 }
 
 class Parser {
@@ -218,7 +217,8 @@ class Parser {
     }
     if (name == "pad") {
       std::string digits = text(0);
-      return std::string(std::max(0, static_cast<int>(number(1)) - static_cast<int>(digits.size())), '0') + digits;
+      return std::string(std::max(0, static_cast<int>(number(1)) - static_cast<int>(digits.size())), '0') +
+             digits;
     }
     throw Problem("there is no function " + name + "()");
   }
@@ -256,6 +256,8 @@ std::string FillIn(const std::string& text, const Scope& scope) {
   return result.append(text, done);
 }
 
-bool IsTrue(const std::string& value) { return !value.empty() && value != "0" && value != "false"; }
+bool IsTrue(const std::string& value) {
+  return !value.empty() && value != "0" && value != "false";
+}
 
 }  // namespace content

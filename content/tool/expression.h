@@ -22,10 +22,12 @@ class Scope {
 
 // Puts values in the place of every {expression} in a text; {{ stands for a brace.
 //
-// An expression knows numbers, 'texts', names, + - * / %, == != < >, and, or, not, a ? b : c, and the functions
+// An expression knows numbers, 'texts', names, + - * / %, == != < >, and, or, not, a ? b : c, and the
+// functions
 //   dark(colour, amount)   light(colour, amount)   mix(colour, colour, amount)   amounts from 0 to 1
 //   fit(text, size, width)   the font size, at most `size`, at which the text is no wider than `width`
-//   sin(degrees)  cos(degrees)  round(n)  floor(n)  min(a, b)  max(a, b)  pow(a, b)  pad(n, digits)  spaced(a_b)
+//   sin(degrees)  cos(degrees)  round(n)  floor(n)  min(a, b)  max(a, b)  pow(a, b)  pad(n, digits)
+//   spaced(a_b)
 // + joins two values of which one is no number. Throws Problem.
 std::string FillIn(const std::string& text, const Scope& scope);
 

@@ -38,7 +38,8 @@ void CopyWithPlaces(pugi::xml_node from, pugi::xml_node to, Places& places) {
       std::string text = place->second;
       places[b.internal_object()] = std::move(text);
     }
-    for (a = a.first_child(), b = b.first_child(); a; a = a.next_sibling(), b = b.next_sibling()) self(self, a, b);
+    for (a = a.first_child(), b = b.first_child(); a; a = a.next_sibling(), b = b.next_sibling())
+      self(self, a, b);
   };
   walk(walk, from, copy);
 }
@@ -94,7 +95,8 @@ void FinishTable(pugi::xml_node table, const Places& places) {
     if (row.attribute("add")) {
       const std::string id = row.attribute("id").value();
       auto base = rows.find(id);
-      if (base == rows.end()) throw Problem(PlaceOf(row, places) + ": there is no row '" + id + "' to add to");
+      if (base == rows.end())
+        throw Problem(PlaceOf(row, places) + ": there is no row '" + id + "' to add to");
       for (auto field : row.children()) {
         if (base->second.child(field.name())) {
           throw Problem(PlaceOf(row, places) + ": '" + id + "' has its " + field.name() + " already from " +

@@ -1,5 +1,6 @@
 // Makes the game's resource folder from the sources under content/; see content/README.md.
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
@@ -9,7 +10,6 @@
 #include <iostream>
 #include <sstream>
 #include <thread>
-#include <unistd.h>
 
 #include "content/tool/catalogue.h"
 #include "content/tool/contact_sheet.h"
@@ -34,8 +34,8 @@ uint64_t SourceState(const fs::path& root) {
   for (const std::string& file : files) {
     struct stat info {};
     if (stat(file.c_str(), &info) == 0) {
-      state = Hash(file + " " + std::to_string(info.st_size) + " " + std::to_string(info.st_mtim.tv_sec) + " " +
-                       std::to_string(info.st_mtim.tv_nsec),
+      state = Hash(file + " " + std::to_string(info.st_size) + " " + std::to_string(info.st_mtim.tv_sec) +
+                       " " + std::to_string(info.st_mtim.tv_nsec),
                    state);
     }
   }
@@ -62,7 +62,8 @@ struct Memory {
 
 class Build {
  public:
-  Build(const fs::path& root, const fs::path& out) : root_(root), out_(out), memoryPath_(out.string() + ".made") {}
+  Build(const fs::path& root, const fs::path& out)
+      : root_(root), out_(out), memoryPath_(out.string() + ".made") {}
 
   bool Run() {
     Memory last;
@@ -88,10 +89,11 @@ class Build {
         const Product& product = products[i];
         try {
           const uint64_t hash = Hash(product.recipe(), tool);
-          const bool fresh = std::all_of(product.files.begin(), product.files.end(), [&](const std::string& file) {
-            auto old = last.files.find(file);
-            return old != last.files.end() && old->second == hash && fs::exists(out_ / file);
-          });
+          const bool fresh =
+              std::all_of(product.files.begin(), product.files.end(), [&](const std::string& file) {
+                auto old = last.files.find(file);
+                return old != last.files.end() && old->second == hash && fs::exists(out_ / file);
+              });
           if (!fresh) {
             for (const std::string& file : product.files) fs::create_directories((out_ / file).parent_path());
             product.make(out_);
@@ -111,7 +113,8 @@ class Build {
       }
     };
     std::vector<std::jthread> threads;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) threads.emplace_back(work);
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+      threads.emplace_back(work);
     threads.clear();
 
     for (const auto& [file, hash] : last.files) {
@@ -139,13 +142,15 @@ class Build {
 };
 
 int Main(const std::vector<std::string>& arguments) {
-  if (arguments.size() >= 2 && arguments[0] != "--sheet") return Build(arguments[0], arguments[1]).Run() ? 0 : 1;
+  if (arguments.size() >= 2 && arguments[0] != "--sheet")
+    return Build(arguments[0], arguments[1]).Run() ? 0 : 1;
   if (arguments.size() >= 3) {
     WriteContactSheet(arguments[1], arguments[2], arguments.size() > 3 ? arguments[3] : "");
     return 0;
   }
   std::cerr << "content_build SOURCES FOLDER         makes the resource folder\n"
-               "content_build --sheet FOLDER PNG [WORD]  shows the pictures whose path has WORD, with their paths\n";
+               "content_build --sheet FOLDER PNG [WORD]  shows the pictures whose path has WORD, with their "
+               "paths\n";
   return 2;
 }
 

@@ -18,22 +18,25 @@ struct Voice {
   double volume = 0.5, pan = 0;                                     // pan: -1 left, 1 right
   double slide = 0;                                                 // semitones over the note
   double vibrato = 0;                                               // semitones
-  double bright = 1;      // share of the overtones: 0 is a pure tone
-  double smooth = 0;      // 0 to 1: takes the edge off noise
-  double echo = 0;        // level of one repeat
+  double bright = 1;  // share of the overtones: 0 is a pure tone
+  double smooth = 0;  // 0 to 1: takes the edge off noise
+  double echo = 0;    // level of one repeat
   double echoBeats = 0.75;
   double beat = 0;  // where the voice's next note begins
 };
 
 // Semitones above A4, or a rest.
 bool ReadNote(const std::string& text, double& semitones) {
-  static const std::map<char, int> kSteps{{'C', -9}, {'D', -7}, {'E', -5}, {'F', -4}, {'G', -2}, {'A', 0}, {'B', 2}};
+  static const std::map<char, int> kSteps{{'C', -9}, {'D', -7}, {'E', -5}, {'F', -4},
+                                          {'G', -2}, {'A', 0},  {'B', 2}};
   auto step = kSteps.find(text.empty() ? ' ' : text[0]);
   if (step == kSteps.end()) return false;
   semitones = step->second;
   size_t i = 1;
-  if (i < text.size() && text[i] == '#') semitones += 1, ++i;
-  else if (i < text.size() && text[i] == 'b') semitones -= 1, ++i;
+  if (i < text.size() && text[i] == '#')
+    semitones += 1, ++i;
+  else if (i < text.size() && text[i] == 'b')
+    semitones -= 1, ++i;
   if (i + 1 != text.size() || !std::isdigit(text[i])) return false;
   semitones += (text[i] - '4') * 12;
   return true;
@@ -92,13 +95,14 @@ class Player {
 
   void ReadVoice(Voice& voice, std::istringstream& words) {
     const std::map<std::string, double*> fields{
-        {"attack", &voice.attack}, {"decay", &voice.decay},     {"sustain", &voice.sustain},
-        {"release", &voice.release}, {"volume", &voice.volume}, {"pan", &voice.pan},
-        {"slide", &voice.slide},   {"vibrato", &voice.vibrato}, {"bright", &voice.bright},
-        {"smooth", &voice.smooth}, {"echo", &voice.echo},       {"echo_beats", &voice.echoBeats}};
+        {"attack", &voice.attack},   {"decay", &voice.decay},     {"sustain", &voice.sustain},
+        {"release", &voice.release}, {"volume", &voice.volume},   {"pan", &voice.pan},
+        {"slide", &voice.slide},     {"vibrato", &voice.vibrato}, {"bright", &voice.bright},
+        {"smooth", &voice.smooth},   {"echo", &voice.echo},       {"echo_beats", &voice.echoBeats}};
     for (std::string word; words >> word;) {
       const size_t equals = word.find('=');
-      const std::string name = word.substr(0, equals), value = equals == std::string::npos ? "" : word.substr(equals + 1);
+      const std::string name = word.substr(0, equals),
+                        value = equals == std::string::npos ? "" : word.substr(equals + 1);
       if (name == "wave") {
         voice.wave = value;
       } else if (auto field = fields.find(name); field != fields.end()) {
@@ -137,7 +141,8 @@ class Player {
       if (note == "-") continue;
       if (!ReadNote(note, semitones)) Fail("'" + note + "' is no note");
       AddNote(voice, semitones, voice.beat, beats, voice.volume);
-      if (voice.echo > 0) AddNote(voice, semitones, voice.beat + voice.echoBeats, beats, voice.volume * voice.echo);
+      if (voice.echo > 0)
+        AddNote(voice, semitones, voice.beat + voice.echoBeats, beats, voice.volume * voice.echo);
     }
     voice.beat += beats;
   }
@@ -146,7 +151,9 @@ class Player {
     const double turn = phase - std::floor(phase), angle = 2 * M_PI * phase;
     if (voice.wave == "sine") return std::sin(angle) + voice.bright * 0.25 * std::sin(2 * angle);
     if (voice.wave == "bell") {
-      return (std::sin(angle) + voice.bright * (0.5 * std::sin(2.76 * angle) + 0.25 * std::sin(5.4 * angle))) * 0.7;
+      return (std::sin(angle) +
+              voice.bright * (0.5 * std::sin(2.76 * angle) + 0.25 * std::sin(5.4 * angle))) *
+             0.7;
     }
     if (voice.wave == "triangle") return 4 * std::abs(turn - 0.5) - 1;
     if (voice.wave == "soft") {  // a pad: the first overtones, ever weaker
@@ -175,13 +182,15 @@ class Player {
     double phase = 0;
     auto level = [&](double time) {
       if (time < voice.attack) return time / voice.attack;
-      return voice.sustain + (1 - voice.sustain) * std::exp(-4 * (time - voice.attack) / std::max(0.001, voice.decay));
+      return voice.sustain +
+             (1 - voice.sustain) * std::exp(-4 * (time - voice.attack) / std::max(0.001, voice.decay));
     };
     for (size_t i = 0; i < count; ++i) {
       const double time = static_cast<double>(i) / kSampleRate;
       double loud = level(std::min(time, held));
       if (time > held) loud *= 1 - (time - held) / voice.release;
-      const double pitch = semitones + voice.slide * time / length + voice.vibrato * std::sin(2 * M_PI * 5.5 * time);
+      const double pitch =
+          semitones + voice.slide * time / length + voice.vibrato * std::sin(2 * M_PI * 5.5 * time);
       phase += 440 * std::pow(2, pitch / 12) / kSampleRate;
       const double value = loud * Wave(voice, phase);
       mix_[(begin + i) * 2] += static_cast<float>(value * left);

@@ -53,7 +53,9 @@ Source::Source(const std::filesystem::path& root, const std::filesystem::path& r
   if (!result) throw Problem(relative_, LineAt(text_, result.offset), result.description());
 }
 
-int Source::LineOf(pugi::xml_node node) const { return LineAt(text_, node.offset_debug()); }
+int Source::LineOf(pugi::xml_node node) const {
+  return LineAt(text_, node.offset_debug());
+}
 
 Sources::Sources(std::filesystem::path root) : root_(std::move(root)) {
   for (auto colour : Get("art/palette.xml").Root().children()) {
@@ -131,7 +133,8 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
   if (from.attribute("row").as_bool()) {  // everything that the row around it says
     const Scope* row = &scope;
     while (row != nullptr && !row->Own().contains("is_row")) row = row->Outer();
-    if (row == nullptr) throw Problem(source.Path(), source.LineOf(from), "there is no <each rows=...> around this");
+    if (row == nullptr)
+      throw Problem(source.Path(), source.LineOf(from), "there is no <each rows=...> around this");
     for (const auto& [key, value] : row->Own()) {
       if (key != "is_row" && key != "uid" && !made.attribute(key.c_str())) {
         made.append_attribute(key.c_str()).set_value(value.c_str());
@@ -181,13 +184,16 @@ void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_no
   for (auto attribute : from.attributes()) {
     try {
       std::string value = FillIn(attribute.value(), scope);
-      if (std::strcmp(attribute.name(), "src") == 0) src = value;
-      else inner.Set(attribute.name(), std::move(value));
+      if (std::strcmp(attribute.name(), "src") == 0)
+        src = value;
+      else
+        inner.Set(attribute.name(), std::move(value));
     } catch (const Problem& problem) {
       throw Problem(source.Path(), source.LineOf(from), problem.what());
     }
   }
-  if (src.empty() || depth > 20) throw Problem(source.Path(), source.LineOf(from), "<part> needs a src that ends");
+  if (src.empty() || depth > 20)
+    throw Problem(source.Path(), source.LineOf(from), "<part> needs a src that ends");
   if (src.find('.') == std::string::npos) src = "art/" + src + ".svg";
   inner.Set("uid", InnerUid(scope, static_cast<int>(from.offset_debug())));
   const Source* part = nullptr;

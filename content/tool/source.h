@@ -31,8 +31,8 @@ class Source {
 using Places = std::unordered_map<const void*, std::string>;
 
 // All XML sources, and the few elements with which they save words (see README.md):
-//   <each NAME="1..9" ...>  <each rows="file.xml">  <part src="..." .../>  <set NAME="..."/>  <default NAME="..."/>
-//   <field name="..." value="..."/>
+//   <each NAME="1..9" ...>  <each rows="file.xml">  <part src="..." .../>  <set NAME="..."/>  <default
+//   NAME="..."/> <field name="..." value="..."/>
 // and the attribute if="...".
 class Sources {
  public:
@@ -49,7 +49,8 @@ class Sources {
   void ExpandFile(const Source& source, pugi::xml_document& to, Scope& scope, Places* places = nullptr);
 
  private:
-  void ExpandElement(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope, Places* places);
+  void ExpandElement(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
+                     Places* places);
   void ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope, Places* places);
   void ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope, Places* places);
 

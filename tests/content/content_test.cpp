@@ -88,17 +88,22 @@ TEST_F(CatalogueTest, JoinsTheAreasOfAFile) {
 }
 
 TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
-  Write("art/box.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='{w}' height='10'>"
-                       "<rect width='{w / 2}' height='10' fill='{red}'/></svg>");
-  Write("pictures/a.xml", "<pictures><folder path='Graphics/kor'><picture file='a.png' art='box' w='20' eng='Yes' "
-                          "kor='Ja'/></folder></pictures>");
-  Write("layouts/Graphics/both/x.ccbi", "<Layer>\n<Sprite picture='Graphics/kor/a.png'/>\n"
-                                        "<Sprite picture='Graphics/{shape}/no.png'/>\n"
-                                        "<Sprite text='a sprite has none'/></Layer>");
+  Write("art/box.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' width='{w}' height='10'>"
+        "<rect width='{w / 2}' height='10' fill='{red}'/></svg>");
+  Write("pictures/a.xml",
+        "<pictures><folder path='Graphics/kor'><picture file='a.png' art='box' w='20' eng='Yes' "
+        "kor='Ja'/></folder></pictures>");
+  Write("layouts/Graphics/both/x.ccbi",
+        "<Layer>\n<Sprite picture='Graphics/kor/a.png'/>\n"
+        "<Sprite picture='Graphics/{shape}/no.png'/>\n"
+        "<Sprite text='a sprite has none'/></Layer>");
   const auto problems = Make();
   EXPECT_EQ(problems.size(), 4u);
-  EXPECT_THAT(problems, Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
-  EXPECT_THAT(problems, Contains("content/layouts/Graphics/both/x.ccbi:3: Graphics/1_67/no.png doesn't exist"));
+  EXPECT_THAT(problems,
+              Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
+  EXPECT_THAT(problems,
+              Contains("content/layouts/Graphics/both/x.ccbi:3: Graphics/1_67/no.png doesn't exist"));
   for (const char* language : {"eng", "kor", "jpn", "schn"}) {
     Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
     EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 20);
@@ -129,7 +134,9 @@ TEST(Atlas, TrimsOppositeSidesAlike) {
   EXPECT_THAT(text, HasSubstr("{20,4}}</string>"));
   EXPECT_THAT(text, HasSubstr("{40,40}"));
   std::vector<AtlasFrame> tooMuch;
-  for (int i = 0; i < 5; ++i) tooMuch.push_back({std::to_string(i), DrawSvg("<svg xmlns='http://www.w3.org/2000/svg' width='600' height='600'><rect width='600' height='600'/></svg>")});
+  for (int i = 0; i < 5; ++i)
+    tooMuch.push_back({std::to_string(i), DrawSvg("<svg xmlns='http://www.w3.org/2000/svg' width='600' "
+                                                  "height='600'><rect width='600' height='600'/></svg>")});
   EXPECT_THROW(WriteAtlas(list, std::move(tooMuch)), Problem);
 }
 
