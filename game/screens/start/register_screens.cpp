@@ -1,7 +1,9 @@
 #include "game/screens/start/init_scene_layer_ui.h"
 #include "game/screens/start/intro_ui.h"
 #include "game/screens/start/logo_scene_layer_ui.h"
+#include "game/screens/start/main_menu_ui.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
+#include "game/screens/start/player_info_ui.h"
 #include "game/screens/start/test_intro_ui.h"
 #include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
 #include "game/ui/ui_registry.h"
@@ -13,5 +15,7 @@ void RegisterStartScreens() {
   registry.AddScreen<InitSceneLayerUi>("InitSceneLayerUi", UiId::kInitSceneLayerUi);
   registry.AddScreen<MessageBoxUiInInitScene>("MessageBoxUiInInitScene", UiId::kMessageBoxUiInInitScene);
   registry.AddScreen<IntroUi>("IntroUi", UiId::kIntroUi);
+  registry.AddScreen<MainMenuUi>("MainMenuUi", UiId::kMainMenuUi);
+  registry.AddScreen<PlayerInfoUi>("PlayerInfoUi", UiId::kPlayerInfoUi);
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }

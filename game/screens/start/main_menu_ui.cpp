@@ -1,0 +1,175 @@
+#include "game/screens/start/main_menu_ui.h"
+
+#include "engine/base/director.h"
+#include "engine/scene/action.h"
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/ui/ready_boxes.h"
+#include "game/ui/ui_const.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+UserData& Me() {
+  return *LobbyContext::GetMyUserData();
+}
+
+void SetShown(const Ref<engine::Node>& node, bool shown) {
+  if (node) node->SetVisible(shown);
+}
+
+bool IsSummonScreen(UiId id) {
+  return id == UiId::kSummonMainUi || id == UiId::kSummonSpiritUi || id == UiId::kSummonMagicStoneUi;
+}
+
+}  // namespace
+
+void MainMenuUi::Bind(LayoutBinder& layout) {
+  for (int i = 0; i < 6; ++i) layout.Bind("menu" + Util::Int2Str(i + 1) + "_btn_conn", buttons_[i]);
+  layout.Bind("card_new_mark_node", cardNewMark_);
+  layout.Bind("gacha_event_1_mark", discountMarks_[0]);
+  layout.Bind("gacha_event_2_mark", discountMarks_[1]);
+  layout.Bind("gacha_remain_time_label", discountTime_);
+  layout.Bind("ui_desc_label_conn", description_);
+  layout.Bind("candidate_friends_count_label", friendRequestCount_);
+  layout.Bind("card_synthesis_new_mark_node", synthesisNewMark_);
+  layout.Bind("node_free_mark", freeMark_);
+  layout.Handle("Menu1BtnSelector", this, &MainMenuUi::Menu1BtnSelector);
+  layout.Handle("Menu2BtnSelector", this, &MainMenuUi::Menu2BtnSelector);
+  layout.Handle("Menu3BtnSelector", this, &MainMenuUi::Menu3BtnSelector);
+  layout.Handle("Menu4BtnSelector", this, &MainMenuUi::Menu4BtnSelector);
+  layout.Handle("Menu5BtnSelector", this, &MainMenuUi::Menu5BtnSelector);
+  layout.Handle("Menu6BtnSelector", this, &MainMenuUi::Menu6BtnSelector);
+}
+
+void MainMenuUi::OnNodesLoaded() {
+  for (UiCommandType type :
+       {UiCommandType::kCardNewMarksChanged, UiCommandType::kShowScreenDescription,
+        UiCommandType::kSummonDiscountChanged, UiCommandType::kFriendshipRequestListChanged,
+        UiCommandType::kCardSynthesisNewMarkChanged, UiCommandType::kSetBottomMenuTouchEnabled}) {
+    RegisterHandleCommandType(type);
+  }
+  if (buttons_[0]) buttons_[0]->SetHighlighted(true);
+  SetShown(cardNewMark_, false);
+  SetShown(synthesisNewMark_, false);
+  SetShown(freeMark_, false);
+  if (friendRequestCount_) friendRequestCount_->SetVisible(false);
+  ShowDiscount(false);
+  Schedule(&MainMenuUi::UpdateAlarm, 1.0f);
+}
+
+void MainMenuUi::HandleUiCommand(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  switch (command.Type()) {
+    case UiCommandType::kCardNewMarksChanged:
+      SetShown(cardNewMark_, Me().HasNewCard() || Me().HasCardCanBePromoted() ||
+                                 Me().IsExistNewRecommendSet() || Me().HasNewCombination());
+      break;
+    case UiCommandType::kShowScreenDescription: {
+      auto captionId = payload.Take<std::string>();
+      OnScreenShown(captionId, payload.Take<UiId>());
+      break;
+    }
+    case UiCommandType::kSummonDiscountChanged: UpdateGachaDiscountState(); break;
+    case UiCommandType::kFriendshipRequestListChanged: UpdateFriendRequestCount(); break;
+    case UiCommandType::kCardSynthesisNewMarkChanged:
+      if (IsVisible()) SetShown(synthesisNewMark_, payload.Take<bool>());
+      break;
+    case UiCommandType::kSetBottomMenuTouchEnabled: buttonsEnabled_ = payload.Take<bool>(); break;
+    default: break;
+  }
+}
+
+// -- Buttons
+
+void MainMenuUi::OpenPage(UiId id) {
+  if (buttonsEnabled_) UiManager::Get()->SetActiveUi(id);
+}
+
+void MainMenuUi::Menu3BtnSelector() {
+  if (!buttonsEnabled_) return;
+  PostUiCommand(UiCommandType::kHideItemUsePage);
+  PostUiCommand(UiCommandType::kShowFirstItemTab);
+  OpenPage(UiId::kItemPageUi);
+}
+
+void MainMenuUi::Menu5BtnSelector() {
+  if (buttonsEnabled_ && LobbyContext::IsDiscriminatedGuest()) {
+    ShowGuestWarningBox();
+  } else {
+    OpenPage(UiId::kFriendPageMainUi);
+  }
+}
+
+// -- Marks
+
+void MainMenuUi::UpdateAlarm(float) {
+  bool finished = Me().IsCompleteCardSynthesis(SynthesisDataType::kAny);
+  if (finished == synthesisFinished_) return;
+  synthesisFinished_ = finished;
+  PostUiCommand(UiCommandType::kCardSynthesisNewMarkChanged, finished);
+}
+
+void MainMenuUi::UpdateFriendRequestCount() {
+  if (!friendRequestCount_) return;
+  int count = Me().GetFriendshipRequestUserIdList().size();
+  friendRequestCount_->SetVisible(count > 0);
+  friendRequestCount_->SetCaption(Util::Int2Str(count));
+}
+
+void MainMenuUi::ShowDiscount(bool shown) {
+  int level = shown ? Me().GetGachaDiscountLevel() : 0;
+  SetShown(discountMarks_[0], level == 1);
+  SetShown(discountMarks_[1], level > 1);
+  if (discountTime_) discountTime_->SetVisible(level != 0);
+}
+
+void MainMenuUi::UpdateGachaDiscountState() {
+  ShowDiscount(true);
+  shownDiscountSeconds_ = -1;
+  if (Me().GetGachaDiscountLevel() != 0) {
+    Schedule(&MainMenuUi::UpdateDiscountTime);
+    UpdateDiscountTime(0);
+  } else {
+    Unschedule(&MainMenuUi::UpdateDiscountTime);
+  }
+}
+
+void MainMenuUi::UpdateDiscountTime(float) {
+  int left = Me().GetRemainDiscountTime();
+  if (left == shownDiscountSeconds_) return;
+  shownDiscountSeconds_ = left;
+  if (discountTime_) discountTime_->SetCaption(Util::FormatText("%02d:%02d", {left / 60, left % 60}));
+  if (left > 0) return;
+  ShowDiscount(false);
+  Unschedule(&MainMenuUi::UpdateDiscountTime);
+}
+
+// -- The line about the page on view
+
+void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
+  ShowDiscount(!IsSummonScreen(screen));
+  if (captionId == "except" || !description_) return;
+  description_->StopAllActions();
+  description_->SetVisible(!captionId.empty());
+  if (captionId.empty()) return;
+  description_->SetCaption(ClientDb::GetCaption(captionId, false));
+  PlayUiDescAnimation();
+}
+
+void MainMenuUi::PlayUiDescAnimation() {
+  using namespace engine;
+  const UiConst& times = UiManager::Get()->GetConst();
+  const float window = Director::Get().GetWindowSize().width;
+  const float width = description_->GetContentSize().width * Director::Get().GetUiScale();
+  const float y = description_->GetPositionY();
+  description_->RunAction(
+      RepeatForever(
+          Sequence({PlaceAt({window, y}),
+                    Spawn({FadeIn(times.captionInTime * 0.5f), MoveTo(times.captionInTime, {0, y})}),
+                    Delay(times.captionDelayTime), MoveTo(times.captionOutTime * width / window, {-width, y}),
+                    PlaceAt({window, y})}))
+          .get());
+}

@@ -1,0 +1,189 @@
+#include "game/screens/start/player_info_ui.h"
+
+#include <algorithm>
+
+#include "engine/base/director.h"
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/shared_config.h"
+#include "game/data/user_data.h"
+
+namespace {
+
+constexpr float kTimerInterval = 1, kTimerIntervalDuringRankUp = 0.1f;
+
+UserData& Me() {
+  return *LobbyContext::GetMyUserData();
+}
+
+template <class Label>
+void SetText(const Ref<Label>& label, const std::string& text) {
+  if (label) label->SetCaption(text);
+}
+
+void SetShown(const Ref<engine::Sprite>& sprite, bool shown) {
+  if (sprite) sprite->SetVisible(shown);
+}
+
+void FillBar(const Ref<engine::Sprite>& bar, float part) {
+  if (bar) bar->SetScaleX(part * engine::Director::Get().GetUiScale());
+}
+
+// How much of the way to the next rank is done. A rank past the table has none.
+float GetExperiencePart() {
+  int rank = Me().GetRank();
+  int before = rank > 1 ? ClientDb::GetDBAttribute("player_rank", rank - 1, "exp").ToInt() : 0;
+  int span = ClientDb::GetDBAttribute("player_rank", rank, "exp").ToInt() - before;
+  return span <= 0 ? 1 : std::clamp(static_cast<float>(Me().GetExp() - before) / span, 0.0f, 1.0f);
+}
+
+}  // namespace
+
+void PlayerInfoUi::Bind(LayoutBinder& layout) {
+  layout.Bind("nick_name_label_conn", nickname_);
+  layout.Bind("level_label_conn", level_);
+  layout.Bind("exp_bar_conn", expBar_);
+  layout.Bind("cash_label_conn", spiritStones_);
+  layout.Bind("gold_label_conn", gold_);
+  layout.Bind("visit_chance_label_conn", wingCount_);
+  layout.Bind("stamina_bar_conn", wingBar_);
+  layout.Bind("elapsed_wing_time_lv10_label_conn", wingTime_);
+  layout.Bind("stamina_max_lv10_image_conn", wingsFull_);
+  layout.Bind("node_stamina_lv10", wingNode_);
+  layout.Bind("sprite_bg_lv10", wingPanel_);
+  const char* unused[] = {"sprite_bg",
+                          "node_stamina_number",
+                          "node_stamina_info",
+                          "node_insane_stamina_number",
+                          "node_insane_stamina_info",
+                          "node_stage_stamina_number",
+                          "node_stage_stamina_info",
+                          "elapsed_wing_time_label_conn",
+                          "stamina_max_image_conn",
+                          "label_insane_wing_count",
+                          "label_elapsed_insane_wing_time",
+                          "sprite_max_insane_wing",
+                          "label_stage_wing_count",
+                          "label_elapsed_stage_wing_time",
+                          "sprite_max_stage_wing"};
+  unused_.resize(std::size(unused));
+  for (size_t i = 0; i < unused_.size(); ++i) layout.BindOptional(unused[i], unused_[i]);
+  layout.Handle("BuyGoldBtnSelector", this, &PlayerInfoUi::BuyGoldBtnSelector);
+  layout.Handle("BuySpiritStoneBtnSelector", this, &PlayerInfoUi::BuySpiritStoneBtnSelector);
+}
+
+void PlayerInfoUi::OnNodesLoaded() {
+  for (UiCommandType type :
+       {UiCommandType::kInitTopMenu, UiCommandType::kRefreshPlayerInfo, UiCommandType::kSetPlayerExpGauge,
+        UiCommandType::kSyncShownGold, UiCommandType::kSyncShownQuestGold,
+        UiCommandType::kShowWingsBeforeRankUp, UiCommandType::kShowCurrentWings,
+        UiCommandType::kSetTopMenuTouchEnabled, UiCommandType::kHoldBackGoldOfOperation}) {
+    RegisterHandleCommandType(type);
+  }
+  SetShown(wingsFull_, false);
+  Schedule(&PlayerInfoUi::UpdateTimer);
+}
+
+void PlayerInfoUi::HandleUiCommand(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  switch (command.Type()) {
+    case UiCommandType::kInitTopMenu: SetPlayerInfoUi(); break;
+    case UiCommandType::kRefreshPlayerInfo: UpdatePlayerInfo(); break;
+    case UiCommandType::kSetPlayerExpGauge:
+      if (expBar_) expBar_->SetScaleX(payload.Take<float>());
+      SetText(level_, Util::Int2Str(payload.Take<int>()));
+      break;
+    case UiCommandType::kSyncShownGold:
+    case UiCommandType::kSyncShownQuestGold: {
+      auto type = payload.Take<SyncGoldType>();
+      auto key = payload.Take<std::string>();
+      bool questGold = command.Type() == UiCommandType::kSyncShownQuestGold;
+      (questGold ? heldQuestRewards_ : heldRewards_).Sync(type, key, payload.Take<int>());
+      UpdateGold();
+      break;
+    }
+    case UiCommandType::kShowWingsBeforeRankUp: {
+      int count = payload.Take<int>();
+      wingsBeforeRankUp_ = Wings{count, payload.Take<int>()};
+      UpdatePlayerInfo();
+      break;
+    }
+    case UiCommandType::kShowCurrentWings: wingsBeforeRankUp_.reset(); break;
+    case UiCommandType::kSetTopMenuTouchEnabled: buttonsEnabled_ = payload.Take<bool>(); break;
+    case UiCommandType::kHoldBackGoldOfOperation: excludedModifier_ = payload.Take<std::string>(); break;
+    default: break;
+  }
+}
+
+// -- Who plays, and what he owns
+
+void PlayerInfoUi::SetPlayerInfoUi() {
+  if (wingNode_) wingNode_->SetVisible(true);
+  SetShown(wingPanel_, true);
+  for (auto& node : unused_) {
+    if (node) node->SetVisible(false);
+  }
+}
+
+void PlayerInfoUi::UpdatePlayerInfo() {
+  SetText(nickname_, Me().GetNickName());
+  SetText(level_, Util::Int2Str(Me().GetRank()));
+  FillBar(expBar_, GetExperiencePart());
+  SetText(spiritStones_, Util::Int2Str(Me().GetSpiritStone()));
+  foundGold_ = Me().GetGold();
+  if (!excludedModifier_.empty()) foundGold_ -= Me().GetGoldByModifier(excludedModifier_);
+  UpdateGold();
+  UpdateRefrsehTime();
+  sinceRefresh_ = 0;
+}
+
+void PlayerInfoUi::UpdateGold() {
+  SetText(gold_, Util::Int2Str(foundGold_ - heldRewards_.GetSum() - heldQuestRewards_.GetSum()));
+}
+
+// -- Wings
+
+PlayerInfoUi::Wings PlayerInfoUi::GetWings() const {
+  return wingsBeforeRankUp_.value_or(Wings{Me().GetWingCount(), Me().GetWingRefreshTime()});
+}
+
+void PlayerInfoUi::UpdateTimer(float dt) {
+  sinceRefresh_ += dt;
+  float interval = wingsBeforeRankUp_ ? kTimerIntervalDuringRankUp : kTimerInterval;
+  if (sinceRefresh_ < interval) return;
+  sinceRefresh_ -= interval;
+  UpdateRefrsehTime();
+}
+
+void PlayerInfoUi::UpdateRefrsehTime() {
+  const int period = LobbyContext::GetSharedConfig().play_coin_refresh_time;
+  const int most = Me().GetWingCountMax();
+  const Wings wings = GetWings();
+  const int elapsed = std::max(LobbyContext::GetCurTime() - wings.refreshTime, 0);
+  const bool refills = period > 0 && wings.refreshTime > 0 && wings.count < most;
+  const int count = refills ? std::min(wings.count + elapsed / period, most) : wings.count;
+  SetText(wingCount_, Util::Int2Str(count));
+
+  const bool full = count >= most;
+  const bool counting = period > 0 && !full;
+  SetShown(wingsFull_, full);
+  if (wingTime_) wingTime_->SetVisible(counting);
+  if (!counting) {
+    FillBar(wingBar_, full ? 1 : 0);
+    return;
+  }
+  const int done = elapsed % period, left = period - done;
+  SetText(wingTime_, Util::FormatText("%.2d:%.2d", {left / 60, left % 60}));
+  FillBar(wingBar_, static_cast<float>(done) / period);
+}
+
+// -- Buttons
+
+void PlayerInfoUi::BuyGoldBtnSelector() {
+  if (buttonsEnabled_) PostUiCommand(UiCommandType::kOpenGoldShop);
+}
+
+void PlayerInfoUi::BuySpiritStoneBtnSelector() {
+  if (buttonsEnabled_) PostUiCommand(UiCommandType::kOpenSpiritStoneShop);
+}

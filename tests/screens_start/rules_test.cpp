@@ -1,0 +1,47 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "game/screens/start/client_version.h"
+#include "game/screens/start/held_gold.h"
+#include "game/screens/start/loading_tips.h"
+
+namespace {
+
+TEST(ClientVersion, NeedsTheSameMajorAndAnEqualOrHigherMinorNumber) {
+  const struct {
+    const char *client, *server;
+    bool compatible;
+  } cases[] = {{"2.10", "2.9", true}, {"3", "3.0", true},   {"2.1.5", "2.1.7", true},
+               {"3.0", "2.9", false}, {"2.9", "3.0", false}, {"1.0", "1.1", false},
+               {"1.0", "", false}};
+  for (const auto& each : cases) {
+    EXPECT_EQ(IsClientVersionCompatible(each.client, each.server), each.compatible)
+        << each.client << " against " << each.server;
+  }
+}
+
+TEST(LoadingTips, ShowAllBeforeOneComesAgain) {
+  LoadingTips tips(3);
+  for (int round = 0; round < 3; ++round) {
+    std::set<int> shown;
+    for (int i = 0; i < 4; ++i) shown.insert(tips.Next());
+    EXPECT_EQ(shown, (std::set<int>{0, 1, 2, 3}));
+  }
+  LoadingTips single(-5);
+  EXPECT_EQ(single.Next(), 0);
+}
+
+TEST(HeldGold, AddsUpUnderAKeyAndIsFreedAsAWhole) {
+  HeldGold held;
+  held.Sync(SyncGoldType::kHold, "summon", 500);
+  held.Sync(SyncGoldType::kHold, "summon", 300);
+  held.Sync(SyncGoldType::kHold, "quest", 10);
+  EXPECT_EQ(held.GetSum(), 810);
+  held.Sync(SyncGoldType::kRelease, "summon", 0);
+  held.Sync(SyncGoldType::kRelease, "unknown", 0);
+  held.Sync(static_cast<SyncGoldType>(9), "quest", 99);
+  EXPECT_EQ(held.GetSum(), 10);
+}
+
+}  // namespace
