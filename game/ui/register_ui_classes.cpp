@@ -1,6 +1,7 @@
 #include "game/ui/background_ui.h"
 #include "game/ui/input_message_box_ui.h"
 #include "game/ui/loading_deco_ui.h"
+#include "game/ui/message_box_ui.h"
 #include "game/ui/narrow_bm_font.h"
 #include "game/ui/placeholder_ui.h"
 #include "game/ui/popup_guide_ui.h"
@@ -46,6 +47,7 @@ void RegisterUiClasses() {
                                               std::initializer_list{UiCommandType::kHideGuidePopup});
   });
   registry.AddScreen<LoadingDecoUi>("LoadingDecoUi", UiId::kLoadingDecoUi);
+  registry.AddScreen<MessageBoxUi>("MessageBoxUi", UiId::kMessageBoxUi);
   registry.AddScreen<InputMessageBoxUi>("InputMessageBoxUi", UiId::kInputMessageBoxUi);
   registry.AddScreen<ResourceLoadingUi>("ResourceLoadingUi", UiId::kResourceLoadingUi);
 

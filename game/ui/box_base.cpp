@@ -1,0 +1,48 @@
+#include "game/ui/box_base.h"
+
+#include "game/app/util_scene.h"
+#include "game/ui/ui_const.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+constexpr engine::Vec2 kParkedPosition{10000, 10000};
+
+}  // namespace
+
+void MessageBoxUi::BaseMessageBox::Init() {
+  if (root_) shownPosition_ = root_->GetPosition();
+  Hide();
+}
+
+void MessageBoxUi::BaseMessageBox::Show() {
+  if (root_) root_->SetPosition(shownPosition_);
+}
+
+void MessageBoxUi::BaseMessageBox::Hide() {
+  if (root_) root_->SetPosition(kParkedPosition);
+}
+
+void MessageBoxUi::BaseMessageBox::ReadButton(const DataStream& payload, int number,
+                                              engine::ControlButton* button) {
+  screen_.SetReply(number, payload.Take<UiCommandType>());
+  SetButtonPicture(button, payload.Take<MessageBoxBtnType>());
+}
+
+void MessageBoxUi::BaseMessageBox::SetVisible(engine::Node* node, bool visible) {
+  if (node) node->SetVisible(visible);
+}
+
+void MessageBoxUi::BaseMessageBox::SetTouchable(engine::Node* node, bool touchable) {
+  if (node) node->SetTouchEnabled(touchable);
+}
+
+void MessageBoxUi::BaseMessageBox::SetColor(engine::Node* node, engine::Color color) {
+  if (node) node->SetColor(color);
+}
+
+void MessageBoxUi::BaseMessageBox::SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type) {
+  const UiManager* manager = UiManager::Get();
+  const std::string picture = manager ? manager->GetConst().GetMessageBoxButton(type) : "";
+  if (!picture.empty()) Util::ChangeControlButtonSprite(button, picture);
+}

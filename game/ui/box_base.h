@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/label.h"
+#include "game/data/game_types.h"
+#include "game/ui/message_box_ui.h"
+#include "game/ui/zoom_button.h"
+
+// One box of the message-box screen.
+class MessageBoxUi::BaseMessageBox {
+ public:
+  BaseMessageBox(MessageBoxUi& screen, std::string rootName)
+      : screen_(screen), rootName_(std::move(rootName)) {}
+  virtual ~BaseMessageBox() = default;
+
+  virtual void Bind(LayoutBinder& layout) { layout.Bind(rootName_, root_); }
+  virtual void Init();  // once the layout is loaded
+  // Fills the box from its command and shows it.
+  virtual void Open(const UiCommand& command) = 0;
+  virtual void Show();
+  virtual void Hide();
+
+  // A command that opens none of the boxes.
+  virtual void HandleUiCommand(const UiCommand&) {}
+  // The first or second button was pressed; the screen closes next.
+  virtual void BeforeAnswer() {}
+  virtual void CompletedAnimation(const std::string&) {}
+
+ protected:
+  // The next two values: what the button answers, and its picture.
+  void ReadButton(const DataStream& payload, int number, engine::ControlButton* button);
+
+  // A layout may lack any of a box's parts.
+  template <class Label>
+  static void SetText(const Ref<Label>& label, const std::string& text) {
+    if (label) label->SetCaption(text);
+  }
+  static void SetVisible(engine::Node* node, bool visible);
+  static void SetTouchable(engine::Node* node, bool touchable);
+  static void SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type);
+  static void SetColor(engine::Node* node, engine::Color color);
+
+  MessageBoxUi& screen_;
+  Ref<engine::Node> root_;
+
+ private:
+  std::string rootName_;
+  engine::Vec2 shownPosition_;
+};

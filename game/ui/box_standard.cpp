@@ -1,0 +1,184 @@
+#include "game/ui/box_standard.h"
+
+#include "game/data/client_db.h"
+
+namespace {
+
+constexpr engine::Color kWhite{255, 255, 255}, kGrey{100, 100, 100}, kHighlight{255, 204, 0};
+
+}  // namespace
+
+// -- MessageBox
+
+void MessageBoxUi::MessageBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  if (parts_.hasTitle) layout.Bind(Name("_title_label_conn"), title_);
+  layout.Bind(Name(parts_.messageName), message_);
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    layout.Bind(Name("_btn_" + std::to_string(i + 1) + "_conn"), buttons_[i]);
+  }
+}
+
+void MessageBoxUi::MessageBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  // The big box with two buttons is sent a title all the same.
+  if (command.Type() != UiCommandType::kShowBigOneButtonMessageBox) {
+    SetText(title_, payload.Take<std::string>());
+  }
+  SetText(message_, payload.Take<std::string>());
+  ReadButtons(payload);
+  Show();
+}
+
+void MessageBoxUi::MessageBox::ReadButtons(const DataStream& payload) {
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    ReadButton(payload, static_cast<int>(i) + 1, buttons_[i].get());
+  }
+}
+
+void MessageBoxUi::MessageBox::Show() {
+  BaseMessageBox::Show();
+  SetUsable(true);
+}
+
+void MessageBoxUi::MessageBox::Hide() {
+  BaseMessageBox::Hide();
+  SetUsable(false);
+}
+
+void MessageBoxUi::MessageBox::SetUsable(bool usable) {
+  SetVisible(root_.get(), usable);
+  for (const auto& button : buttons_) SetTouchable(button.get(), usable);
+}
+
+// -- MessageBoxLabelBtn
+
+void MessageBoxUi::MessageBoxLabelBtn::Bind(LayoutBinder& layout) {
+  MessageBox::Bind(layout);
+  layout.Bind(Name("_tip_label_conn"), tip_);
+  layout.Bind(Name("_label_1_conn"), firstText_);
+  layout.Bind(Name("_label_2_conn"), secondText_);
+}
+
+void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  Show();
+  SetText(title_, payload.Take<std::string>());
+  SetText(message_, payload.Take<std::string>());
+  SetVisible(buttons_[2].get(), payload.Take<bool>());
+  screen_.SetReply(1, payload.Take<UiCommandType>());
+  SetText(firstText_, payload.Take<std::string>());
+  SetVisible(buttons_[0].get(), true);
+  screen_.SetReply(2, payload.Take<UiCommandType>());
+  SetText(secondText_, payload.Take<std::string>());
+  const bool enabled = payload.Take<bool>();
+  SetTouchable(buttons_[1].get(), enabled);
+  SetColor(buttons_[1].get(), enabled ? kWhite : kGrey);
+  SetColor(secondText_.get(), enabled ? kWhite : kGrey);
+  screen_.SetReply(3, UiCommandType::kCloseOnly);
+  const auto tip = payload.Take<std::string>();
+  SetVisible(tip_.get(), !tip.empty());
+  SetText(tip_, tip);
+}
+
+void MessageBoxUi::MessageBoxLabelBtn::Show() {
+  MessageBox::Show();
+  SetLabelsVisible(true);
+}
+
+void MessageBoxUi::MessageBoxLabelBtn::Hide() {
+  MessageBox::Hide();
+  SetLabelsVisible(false);
+}
+
+void MessageBoxUi::MessageBoxLabelBtn::SetLabelsVisible(bool visible) {
+  SetVisible(firstText_.get(), visible);
+  SetVisible(secondText_.get(), visible);
+}
+
+// -- TwoBtnTwoLabelMessageBox
+
+void MessageBoxUi::TwoBtnTwoLabelMessageBox::Bind(LayoutBinder& layout) {
+  MessageBox::Bind(layout);
+  layout.Bind(Name("_message_label2_conn"), secondMessage_);
+}
+
+void MessageBoxUi::TwoBtnTwoLabelMessageBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  SetText(title_, payload.Take<std::string>());
+  SetText(message_, payload.Take<std::string>());
+  SetText(secondMessage_, payload.Take<std::string>());
+  ReadButtons(payload);
+  Show();
+}
+
+void MessageBoxUi::TwoBtnTwoLabelMessageBox::Show() {
+  MessageBox::Show();
+  SetColor(secondMessage_.get(), kHighlight);
+}
+
+// -- BuyDiscountSaleItemBox
+
+void MessageBoxUi::BuyDiscountSaleItemBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  layout.Bind("buy_discount_item_deco_label", caption_);
+  layout.Bind("buy_discount_item_btn_1_conn", firstButton_);
+  layout.Bind("buy_discount_item_btn_2_conn", secondButton_);
+  layout.Bind("buy_discount_item_image", picture_);
+}
+
+void MessageBoxUi::BuyDiscountSaleItemBox::Init() {
+  BaseMessageBox::Init();
+  SetText(caption_, ClientDb::GetCaption("buy_discount_sale_item_desc", true));
+}
+
+void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  const int itemNo = payload.Take<int>();
+  if (picture_) {
+    picture_->SetPicture(
+        ClientDb::GetDBAttribute("black_market_special_item", itemNo, "item_image_res").ToString());
+  }
+  ReadButton(payload, 1, firstButton_.get());
+  ReadButton(payload, 2, secondButton_.get());
+  Show();
+}
+
+void MessageBoxUi::BuyDiscountSaleItemBox::Show() {
+  BaseMessageBox::Show();
+  SetVisible(firstButton_.get(), true);
+  SetVisible(secondButton_.get(), true);
+}
+
+void MessageBoxUi::BuyDiscountSaleItemBox::Hide() {
+  BaseMessageBox::Hide();
+  SetVisible(firstButton_.get(), false);
+  SetVisible(secondButton_.get(), false);
+}
+
+// -- CharReinforcementDetailViewBox
+
+void MessageBoxUi::CharReinforcementDetailViewBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  layout.Bind("char_reinforcement_detail_view_confirm_btn", confirm_);
+}
+
+void MessageBoxUi::CharReinforcementDetailViewBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  payload.Take<int>();  // the kind of pilot, which the screen has checked
+  payload.Take<int>();  // the pilot
+  ReadButton(payload, 1, confirm_.get());
+  Show();
+}
+
+void MessageBoxUi::CharReinforcementDetailViewBox::Show() {
+  BaseMessageBox::Show();
+  SetVisible(confirm_.get(), true);
+  SetTouchable(confirm_.get(), true);
+}
+
+void MessageBoxUi::CharReinforcementDetailViewBox::Hide() {
+  BaseMessageBox::Hide();
+  SetVisible(confirm_.get(), false);
+  SetTouchable(confirm_.get(), false);
+}

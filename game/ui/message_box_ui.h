@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/input/control_button.h"
+#include "game/ui/base_ui.h"
+
+// The one modal screen in which the game tells the player something or asks him. A command chooses the box
+// and fills it; each of its buttons posts the reply that came with the command. A new box takes the place of
+// the present one, whose replies are then never posted.
+class MessageBoxUi : public BaseUi {
+ public:
+  class BaseMessageBox;
+  class MessageBox;
+  class MessageBoxLabelBtn;
+  class TwoBtnTwoLabelMessageBox;
+  class BuyDiscountSaleItemBox;
+  class CharReinforcementDetailViewBox;
+
+  MessageBoxUi();
+  ~MessageBoxUi() override;
+  void Prepare() override {}
+  void Show() override;
+  void HandleUiCommand(const UiCommand& command) override;
+  void HideAndClear();
+
+  // -- For the boxes
+  void SetReply(int button, UiCommandType reply) { replies_[button - 1] = reply; }
+  UiCommandType GetReply(int button) const { return replies_[button - 1]; }
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override;
+
+  // A box that comes up on these commands.
+  template <class Box, class... Arguments>
+  Box* Add(std::initializer_list<UiCommandType> openedBy, Arguments&&... arguments);
+
+  void CloseAll();
+  void Btn1Selector();
+  void Btn2Selector();
+  void Btn3Selector();
+  void CompletedAnimationCb(const std::string& sequence);
+  void StepBehindCardInfo();
+  void ReturnToOwnDepth();
+
+  Ref<engine::ControlButton> cover_;
+  std::vector<std::unique_ptr<BaseMessageBox>> boxes_;
+  std::map<UiCommandType, BaseMessageBox*> openedBy_;
+  std::array<UiCommandType, 3> replies_{};
+};
