@@ -7,6 +7,7 @@
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/layer.h"
 #include "engine/storage/files.h"
+#include "engine/storage/resource_config.h"
 #include "tests/support/stage.h"
 
 namespace {
@@ -59,7 +60,9 @@ int main(int argc, char** argv) {
   engine::SetResourceFolder(content);
   engine::Scene* scene = tests::Stage::Get().Clear(size);
   engine::SetLayoutPathConverter([language](const std::string& path) { return InLanguage(path, language); });
-  engine::SetLayoutFontPath("Fonts/round.ttf");
+  engine::ResourceConfig& config = engine::Director::Get().GetResourceConfigData();
+  config.LoadLanguageInfo();
+  config.SetLanguageData(language == "kor" ? 2 : 1);
   for (const char* name : {"ZoomControlButtonUi", "ScrollViewControlButtonUi"}) {
     engine::NodeLoaderLibrary::Get().Register(name, std::make_unique<ButtonLoader>());
   }
