@@ -7,6 +7,7 @@
 #include "bench/bench.h"
 #include "engine/base/director.h"
 #include "engine/draw/sprite.h"
+#include "engine/layout/layout_reader.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -60,6 +61,21 @@ Scene* ShowMovers(int count) {
   Director::Get().RunScene(scene.get());
   for (int i = 0; i < 3; ++i) Director::Get().Frame(kFrame);
   return Director::Get().GetRunningScene();
+}
+
+// Layouts whose sequences run all the time, and begin anew within the frames that are counted.
+Ref<Node> MakeDancers(int count) {
+  Ref<Node> dancers = Node::create();
+  for (int i = 0; i < count; ++i) {
+    dancers->AppendChild(ReadLayoutFromBytes(R"(<Node>
+        <sequence name="a dance with a long name" length="0.7" next="a dance with a long name" auto="true"/>
+        <Sprite>
+          <keys sequence="a dance with a long name" property="position" values="0 0 0; 0.3 50% 20s in-out; 0.7 0 0"/>
+          <keys sequence="a dance with a long name" property="opacity" values="0 0; 0.7 255 out"/>
+        </Sprite></Node>)")
+                             .get());
+  }
+  return dancers;
 }
 
 // The same work without an engine: move, turn, transform, write the vertices.
@@ -116,9 +132,13 @@ int main() {
   bench::Check("their draw calls", director.GetDrawCallCount(), 1);
 
   Scene* scene = ShowMovers(1000);
+  Ref<Node> dancers = MakeDancers(100);
+  scene->AppendChild(dancers.get());
+  director.Frame(kFrame);
   allocations = 0;
   for (int i = 0; i < 100; ++i) director.Frame(kFrame);
-  bench::Check("allocations in 100 frames with 1,000 moving sprites", allocations, 0);
+  bench::Check("allocations in 100 frames, 1,000 moving sprites, 100 sequences", allocations, 0);
+  dancers->DetachFromParent();
   for (const Ref<Node>& child : scene->GetChildren()) child->UnscheduleAll();
   director.Frame(kFrame);
   allocations = 0;
