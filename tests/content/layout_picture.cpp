@@ -25,6 +25,22 @@ class ButtonLoader : public engine::LoaderOf<engine::ControlButton> {
   }
 };
 
+// Screens show as layers, buttons as buttons.
+void RegisterGameClasses(const std::string& layout, int depth) {
+  engine::LayoutNames names;
+  engine::InspectLayout(engine::ReadFile(layout).value_or(""), &names);
+  for (const auto& node : names.nodes) {
+    auto& library = engine::NodeLoaderLibrary::Get();
+    if (library.Find(node.name)) continue;
+    if (node.name.ends_with("ControlButtonUi")) library.Register(node.name, std::make_unique<ButtonLoader>());
+    else
+      library.Register<engine::Layer>(node.name);
+  }
+  for (const std::string& file : names.files) {
+    if (depth < 8) RegisterGameClasses(file, depth + 1);
+  }
+}
+
 std::string InLanguage(std::string path, const std::string& language) {
   const size_t end = path.rfind('/');
   const size_t begin = end == std::string::npos ? end : path.rfind('/', end - 1);
@@ -63,9 +79,7 @@ int main(int argc, char** argv) {
   engine::ResourceConfig& config = engine::Director::Get().GetResourceConfigData();
   config.LoadLanguageInfo();
   config.SetLanguageData(language == "kor" ? 2 : 1);
-  for (const char* name : {"ZoomControlButtonUi", "ScrollViewControlButtonUi"}) {
-    engine::NodeLoaderLibrary::Get().Register(name, std::make_unique<ButtonLoader>());
-  }
+  RegisterGameClasses(argv[1], 0);
 
   engine::Ref<engine::Node> sky = engine::ColorLayer::create({143, 190, 225}, 255);
   scene->AppendChild(sky.get());
