@@ -10,6 +10,7 @@
 #include "content/tool/drawing.h"
 #include "content/tool/joined_file.h"
 #include "content/tool/layout_check.h"
+#include "content/tool/mentions.h"
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
 
@@ -300,48 +301,27 @@ void Catalogue::AddTextProducts() {
            [text, path](const fs::path& folder) { WriteText(folder / path, *text); }});
     });
   }
-  for (const auto& [path, file] : texts_) CheckMentions(path, file);
+  CheckMentions();
 }
 
-// What a text file names must exist: a picture, a font, a layout, a sound.
-void Catalogue::CheckMentions(const std::string& path, const TextFile& file) {
-  auto check = [&](pugi::xml_node node, const std::string& value) {
-    const bool isPath = value.starts_with("Graphics/") || value.starts_with("Fonts/") ||
-                        value.starts_with("Sound/") || value.starts_with("Shader/") ||
-                        value.starts_with("GameRes/");
-    if (!isPath || value.find('%') != std::string::npos || value.find('.') == std::string::npos) return;
-    auto place = file.places.find(node.internal_object());
-    const std::string where = place != file.places.end() ? place->second : path;
-    const std::string name = value.substr(0, value.find('#'));
-    if (!makers_.contains(name)) problems_.push_back(where + ": " + name + " doesn't exist");
-  };
-  auto walk = [&](auto& self, pugi::xml_node node) -> void {
-    for (auto attribute : node.attributes()) {
-      std::istringstream words(attribute.value());
-      if (std::strcmp(attribute.name(), "values") != 0) {
-        check(node, attribute.value());
-      } else {
-        for (std::string word; words >> word;) check(node, word.substr(0, word.find(';')));
-      }
-    }
-    const std::string atlas = node.attribute("atlas").value();
-    for (const char* name : {"frame", "frame-highlighted", "frame-disabled"}) {
-      const std::string frame = node.attribute(name).value();
-      auto frames = frames_.find(atlas);
-      if (!frame.empty() && frames != frames_.end() && !frames->second.contains(frame)) {
-        auto place = file.places.find(node.internal_object());
-        problems_.push_back((place != file.places.end() ? place->second : path) + ": " + atlas +
-                            " has no frame '" + frame + "'");
-      }
-    }
-    for (auto child : node.children()) {
-      if (child.type() == pugi::node_element)
-        self(self, child);
-      else
-        check(node, child.value());
+void Catalogue::CheckMentions() {
+  KnownNames known;
+  for (const auto& [file, maker] : makers_) known.files.insert(file);
+  for (const auto& [list, frames] : frames_) {
+    for (const std::string& frame : frames) known.frames.insert(list + "#" + frame);
+  }
+  auto ids = [&](const char* table, std::set<std::string>& names) {
+    for (auto row : texts_["GameRes/Db/" + std::string(table) + ".xml"].document.document_element()) {
+      names.insert(row.attribute("id").value());
     }
   };
-  walk(walk, file.document.document_element());
+  ids("caption", known.captions);
+  ids("audio_effect", known.sounds);
+  for (const auto& [path, file] : texts_) {
+    for (std::string& problem : FindUnknownNames(path, file.document, file.places, known)) {
+      problems_.push_back(std::move(problem));
+    }
+  }
 }
 
 }  // namespace content

@@ -38,7 +38,7 @@ class Catalogue {
   void ReadLayout(const std::filesystem::path& relative);
   TextFile& AddText(const std::string& path);
   void AddTextProducts();
-  void CheckMentions(const std::string& path, const TextFile& file);
+  void CheckMentions();  // what a text file names must exist
 
   void Add(Product product);
   std::string Drawing(pugi::xml_node picture, const std::string& language);

@@ -103,7 +103,7 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
   EXPECT_THAT(problems,
               Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
   EXPECT_THAT(problems,
-              Contains("content/layouts/Graphics/both/x.ccbi:3: Graphics/1_67/no.png doesn't exist"));
+              Contains("content/layouts/Graphics/both/x.ccbi:3: there is no file Graphics/1_67/no.png"));
   for (const char* language : {"eng", "kor", "jpn", "schn"}) {
     Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
     EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 20);

@@ -32,7 +32,8 @@ void RegisterGameClasses(const std::string& layout, int depth) {
   for (const auto& node : names.nodes) {
     auto& library = engine::NodeLoaderLibrary::Get();
     if (library.Find(node.name)) continue;
-    if (node.name.ends_with("ControlButtonUi")) library.Register(node.name, std::make_unique<ButtonLoader>());
+    if (node.name.ends_with("ControlButtonUi"))
+      library.Register(node.name, std::make_unique<ButtonLoader>());
     else
       library.Register<engine::Layer>(node.name);
   }
