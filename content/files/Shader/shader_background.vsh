@@ -1,0 +1,10 @@
+// The scrolling sky of a battle.
+attribute vec4 a_position;
+attribute vec2 a_texCoord;
+uniform mat4 u_matrix;
+varying mediump vec2 v_texCoord;
+
+void main() {
+  gl_Position = u_matrix * a_position;
+  v_texCoord = a_texCoord;
+}
