@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <fstream>
 #include <mutex>
 #include <optional>
@@ -15,6 +16,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/draw/gl_name.h"
+#include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/texture.h"
 #include "engine/input/edit_box.h"
@@ -42,7 +44,10 @@ struct Director::State {
   SteadyClock::time_point lastFrame;
   bool freshStart = true;  // the next frame has no predecessor to measure from
   bool animating = true, inFrame = false, ending = false, ended = false;
-  bool showStatistics = false, purgeTextures = false;
+  bool purgeTextures = false;
+  Ref<TextLabel> statistics;  // shown over everything
+  int framesCounted = 0;
+  SteadyClock::time_point countedSince;
 
   std::mutex workMutex;
   std::vector<std::function<void()>> work;
@@ -68,6 +73,7 @@ struct Director::State {
   std::optional<Touch> LiftFinger(int id, Vec2 framePixel);
   int NumberFinger(SDL_FingerID finger);
   Ref<EditBox> GetEdited() const;
+  void CountFrame();
 };
 
 Director& Director::Get() {
@@ -154,6 +160,7 @@ void Director::RunFrame(float dt) {
   for (int clock : {0, 1}) state.schedulers[clock].Tick(times[clock]);
   if (state.nextScene && !state.ending) SwitchScene();
   DrawFrame();
+  if (state.statistics) state.CountFrame();
   if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_GL_SwapWindow(window);
   FreeDeadObjects();
   if (std::exchange(state.purgeTextures, false)) TextureCache::Get().RemoveUnreferenced();
@@ -166,6 +173,7 @@ void Director::DrawFrame() {
   renderer.BeginFrame();
   if (Ref<Scene> scene = state_->runningScene) scene->DrawTree(renderer);
   if (Ref<Node> node = state_->notificationNode) node->DrawTree(renderer);
+  if (state_->statistics) state_->statistics->DrawTree(renderer);
   renderer.EndFrame();
 }
 
@@ -178,7 +186,19 @@ double Director::GetFrameInterval() const {
 }
 
 void Director::SetShowStatistics(bool show) {
-  state_->showStatistics = show;
+  if (show == static_cast<bool>(state_->statistics)) return;
+  state_->statistics = show ? TextLabel::create("", "", 16 * GetUiScale()) : nullptr;
+  if (show) state_->statistics->SetAnchor({0, 0});
+}
+
+void Director::State::CountFrame() {
+  ++framesCounted;
+  const float seconds = std::chrono::duration<float>(SteadyClock::now() - countedSince).count();
+  if (seconds < 0.5f) return;
+  statistics->SetCaption(std::to_string(std::lround(framesCounted / seconds)) + " frames a second, " +
+                         std::to_string(renderer.GetDrawCallCount()) + " draw calls");
+  framesCounted = 0;
+  countedSince = SteadyClock::now();
 }
 
 void Director::StopAnimation() {

@@ -15,8 +15,9 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"layouts", BuildLayouts}, {"sequences", BuildSequences}, {"touches", BuildTouches},
-    {"typing", BuildTyping},   {"outside", BuildOutside},
+    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},   {"clocks", BuildClocks},
+    {"drawing", BuildDrawing},         {"layouts", BuildLayouts}, {"sequences", BuildSequences},
+    {"touches", BuildTouches},         {"typing", BuildTyping},   {"outside", BuildOutside},
 };
 
 // Runs the engine without a game.

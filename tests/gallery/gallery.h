@@ -15,6 +15,10 @@ bool Show(const std::string& name, engine::Size frameSize);
 std::vector<std::string> GetNames();
 
 // What the files beside this one put into an empty scene.
+void BuildCoordinates(engine::Scene* scene);
+void BuildScenes(engine::Scene* scene);
+void BuildClocks(engine::Scene* scene);
+void BuildDrawing(engine::Scene* scene);
 void BuildLayouts(engine::Scene* scene);
 void BuildSequences(engine::Scene* scene);
 void BuildTouches(engine::Scene* scene);

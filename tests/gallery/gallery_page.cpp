@@ -1,5 +1,6 @@
 #include "tests/gallery/gallery_page.h"
 
+#include "engine/base/director.h"
 #include "engine/draw/label.h"
 #include "engine/layout/layout_reader.h"
 
@@ -35,6 +36,16 @@ void GalleryPage::Tell(const std::string& line) {
   std::string text;
   for (const std::string& each : diary_) text += each + "\n";
   Find<engine::TextLabel>("diary")->SetCaption(text);
+}
+
+engine::Node* GalleryPage::GetBoard() {
+  if (!board_) {
+    board_ = engine::Node::create();
+    board_->SetPosition(0, GetContentSize().height);
+    board_->SetScale(engine::Director::Get().GetUiScale());
+    AppendChild(board_.get());
+  }
+  return board_.get();
 }
 
 }  // namespace gallery

@@ -27,6 +27,8 @@ class GalleryPage : public engine::Layer, public engine::LayoutClient {
   }
   void On(const std::string& selector, std::function<void(engine::Object*)> action);
   void Tell(const std::string& line);
+  // What code shows stands here: in points of a window 640 wide, y counted down (negative) from the top.
+  engine::Node* GetBoard();
   engine::TimelineManager* GetSequences() const { return sequences_.get(); }
 
   bool AssignMember(engine::Object*, const std::string& name, engine::Node* node) override;
@@ -37,6 +39,7 @@ class GalleryPage : public engine::Layer, public engine::LayoutClient {
   std::map<std::string, std::vector<Ref<engine::Node>>> members_;
   std::map<std::string, std::function<void(engine::Object*)>> actions_;
   std::vector<std::string> diary_;
+  Ref<engine::Node> board_;
   Ref<engine::TimelineManager> sequences_;
 };
 
