@@ -204,7 +204,10 @@ class UserData {
                                            std::string_view pairedField) const;
   bool IsDirty() const;
   void ClearDirty();
+  // Applies a reply's operations to the tables, then brings the views of the changed ones up to date.
   void SyncFromServer(const rapidjson::Value& operations);
+  using ChangedTables = std::set<std::string_view>;
+  ChangedTables ApplyOperations(const rapidjson::Value& operations);  // the first half alone
 
   // -- The player: currencies, rank, name
   int GetGold() const;

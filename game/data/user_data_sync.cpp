@@ -7,8 +7,6 @@
 
 namespace {
 
-using ChangedTables = std::set<std::string_view>;
-
 // What of the views is made anew when one of the tables has changed, in this order.
 struct Refresh {
   std::vector<std::string_view> tables;
@@ -101,7 +99,7 @@ class SyncReader {
  public:
   explicit SyncReader(UserData& data) : data_(data) {}
 
-  const ChangedTables& GetChangedTables() const { return changed_; }
+  const UserData::ChangedTables& GetChangedTables() const { return changed_; }
 
   void Apply(const rapidjson::Value& operation) {
     if (const rapidjson::Value* clear = FindObject(operation, "ct")) return ClearTable(*clear);
@@ -209,20 +207,23 @@ class SyncReader {
   }
 
   UserData& data_;
-  ChangedTables changed_;
+  UserData::ChangedTables changed_;
 };
 
 }  // namespace
 
 void UserData::SyncFromServer(const rapidjson::Value& operations) {
-  if (!operations.IsArray()) return;
+  const ChangedTables changed = ApplyOperations(operations);
+  for (const Refresh& refresh : kRefreshes) {
+    const bool isNeeded = std::any_of(refresh.tables.begin(), refresh.tables.end(),
+                                      [&](std::string_view table) { return changed.contains(table); });
+    if (isNeeded) refresh.run(*this);
+  }
+}
+
+UserData::ChangedTables UserData::ApplyOperations(const rapidjson::Value& operations) {
+  if (!operations.IsArray()) return {};
   SyncReader reader(*this);
   for (const rapidjson::Value& operation : operations.GetArray()) reader.Apply(operation);
-
-  for (const Refresh& refresh : kRefreshes) {
-    const bool changed =
-        std::any_of(refresh.tables.begin(), refresh.tables.end(),
-                    [&](std::string_view table) { return reader.GetChangedTables().contains(table); });
-    if (changed) refresh.run(*this);
-  }
+  return reader.GetChangedTables();
 }
