@@ -81,8 +81,8 @@ void MeasureLookups(const std::string& table, int count) {
   for (int i = 0; i < count; ++i) {
     const int no = 1 + static_cast<int>(i * 7919L % count);
     ids.push_back(table + "_" + Text(no));
-    map[ids.back()] = no;
   }
+  for (int no = 1; no <= count; ++no) map[table + "_" + Text(no)] = no;  // in memory in the table's order
   const double plain = bench::Measure([&] {
     for (const std::string& id : ids) sink = sink + map.find(id)->second;
   });

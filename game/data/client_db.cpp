@@ -1,7 +1,7 @@
 #include "game/data/client_db.h"
 
+#include <algorithm>
 #include <charconv>
-#include <cstring>
 #include <map>
 #include <memory>
 #include <optional>
@@ -16,22 +16,63 @@
 
 namespace {
 
-struct Table {
+// Not noexcept: the standard library then keeps each name's hash in the map instead of making it anew.
+struct NameHash {
+  using is_transparent = void;
+  size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
+};
+
+using IndexByName = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
+
+// A table's rows, laid out by row and field, so that a look-up touches little memory.
+class Table {
+ public:
+  static constexpr int kNone = -1;
+
   pugi::xml_document document;
-  // The ids are read where the document keeps them.
-  std::unordered_map<std::string_view, pugi::xml_node> rowsById;
-  std::unordered_map<int, pugi::xml_node> rowsByNo;
 
   void MakeIndex(const char* name) {
     for (pugi::xml_node row : document.child("root").children(name)) {
-      if (auto id = row.attribute("id")) rowsById.emplace(id.value(), row);
-      if (auto no = row.attribute("no")) rowsByNo.emplace(no.as_int(), row);
+      const int index = static_cast<int>(rows_.size());
+      if (auto id = row.attribute("id")) rowsById_.emplace(id.value(), index);
+      if (auto no = row.attribute("no")) rowsByNo_.emplace(no.as_int(), index);
+      for (pugi::xml_node field : row.children())
+        fields_.emplace(field.name(), static_cast<int>(fields_.size()));
+      rows_.push_back(row);
+    }
+    cells_.resize(rows_.size() * fields_.size());
+    for (size_t row = 0; row < rows_.size(); ++row) {
+      for (pugi::xml_node field : rows_[row].children()) {
+        pugi::xml_node& cell = cells_[row * fields_.size() + FindField(field.name())];
+        const pugi::xml_node text = field.text().data();
+        if (!cell) cell = text ? text : field;
+      }
     }
   }
-};
 
-struct NameHash : std::hash<std::string_view> {
-  using is_transparent = void;
+  int GetRowCount() const { return static_cast<int>(rows_.size()); }
+  int FindRow(std::string_view id) const { return Find(rowsById_, id); }
+  int FindRow(int no) const { return Find(rowsByNo_, no); }
+  int FindField(std::string_view name) const { return Find(fields_, name); }
+
+  pugi::xml_node GetRow(int row) const { return row == kNone ? pugi::xml_node() : rows_[row]; }
+  pugi::xml_node GetCell(int row, int field) const {
+    return row == kNone || field == kNone ? pugi::xml_node() : cells_[row * fields_.size() + field];
+  }
+  pugi::xml_node GetCell(int row, std::string_view field) const { return GetCell(row, FindField(field)); }
+
+ private:
+  template <class Map, class Key>
+  static int Find(const Map& map, const Key& key) {
+    auto found = map.find(key);
+    return found == map.end() ? kNone : found->second;
+  }
+
+  std::vector<pugi::xml_node> rows_;
+  std::vector<pugi::xml_node> cells_;  // the field's text, or the field itself when it is empty
+  IndexByName rowsById_;
+  std::unordered_map<int, int> rowsByNo_;
+  IndexByName fields_;
 };
 
 struct Database {
@@ -47,26 +88,6 @@ const Table& FindTable(std::string_view name) {
   if (!database) return none;
   auto found = database->tables.find(name);
   return found == database->tables.end() ? none : found->second;
-}
-
-pugi::xml_node FindRow(std::string_view table, std::string_view id) {
-  const Table& rows = FindTable(table);
-  auto found = rows.rowsById.find(id);
-  return found == rows.rowsById.end() ? pugi::xml_node() : found->second;
-}
-
-pugi::xml_node FindRow(std::string_view table, int no) {
-  const Table& rows = FindTable(table);
-  auto found = rows.rowsByNo.find(no);
-  return found == rows.rowsByNo.end() ? pugi::xml_node() : found->second;
-}
-
-pugi::xml_node FindField(pugi::xml_node row, std::string_view name) {
-  for (pugi::xml_node field : row.children()) {
-    const char* other = field.name();
-    if (std::strncmp(other, name.data(), name.size()) == 0 && other[name.size()] == '\0') return field;
-  }
-  return {};
 }
 
 std::optional<double> ToNumber(std::string_view text) {
@@ -90,8 +111,7 @@ struct Condition {
     return {field, value, ToNumber(value)};
   }
 
-  bool Fits(pugi::xml_node row) const {
-    const pugi::xml_node found = FindField(row, field);
+  bool Fits(pugi::xml_node found) const {
     if (!found) return false;
     const std::string_view value = found.text().get();
     if (!number) return value == text;
@@ -100,14 +120,20 @@ struct Condition {
   }
 };
 
-pugi::xml_node FindRow(std::string_view table, std::initializer_list<Condition> conditions) {
-  for (pugi::xml_node row : FindTable(table).document.child("root").children()) {
-    if (row.name() != table) continue;
-    bool fits = true;
-    for (const Condition& condition : conditions) fits = fits && condition.Fits(row);
+int FindRow(const Table& table, std::initializer_list<Condition> conditions) {
+  for (int row = 0; row < table.GetRowCount(); ++row) {
+    const bool fits = std::all_of(conditions.begin(), conditions.end(), [&](const Condition& condition) {
+      return condition.Fits(table.GetCell(row, condition.field));
+    });
     if (fits) return row;
   }
-  return {};
+  return Table::kNone;
+}
+
+DBAttribute FindField(std::string_view table, std::initializer_list<Condition> conditions,
+                      std::string_view field) {
+  const Table& rows = FindTable(table);
+  return DBAttribute(rows.GetCell(FindRow(rows, conditions), field));
 }
 
 void LoadTables() {
@@ -164,99 +190,104 @@ pugi::xml_object_range<pugi::xml_named_node_iterator> ClientDb::GetRows(const ch
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view id, std::string_view field) {
-  return DBAttribute(FindField(FindRow(table, id), field));
+  const Table& rows = FindTable(table);
+  return DBAttribute(rows.GetCell(rows.FindRow(id), field));
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, int no, std::string_view field) {
-  return DBAttribute(FindField(FindRow(table, no), field));
+  const Table& rows = FindTable(table);
+  return DBAttribute(rows.GetCell(rows.FindRow(no), field));
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstValue, std::string_view field) {
-  return DBAttribute(FindField(FindRow(table, {Condition::Value(firstField, firstValue)}), field));
+  return FindField(table, {Condition::Value(firstField, firstValue)}, field);
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstValue, std::string_view secondField,
                                      std::string_view secondValue, std::string_view field) {
-  return DBAttribute(FindField(
-      FindRow(table, {Condition::Value(firstField, firstValue), Condition::Value(secondField, secondValue)}),
-      field));
+  return FindField(
+      table, {Condition::Value(firstField, firstValue), Condition::Value(secondField, secondValue)}, field);
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstValue, std::string_view secondField,
                                      std::string_view secondValue, std::string_view thirdField,
                                      std::string_view thirdValue, std::string_view field) {
-  return DBAttribute(FindField(
-      FindRow(table, {Condition::Value(firstField, firstValue), Condition::Value(secondField, secondValue),
-                      Condition::Value(thirdField, thirdValue)}),
-      field));
+  return FindField(table,
+                   {Condition::Value(firstField, firstValue), Condition::Value(secondField, secondValue),
+                    Condition::Value(thirdField, thirdValue)},
+                   field);
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstText, std::string_view secondField,
                                      int secondNumber, std::string_view field) {
-  return DBAttribute(FindField(
-      FindRow(table, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)}),
-      field));
+  return FindField(
+      table, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)}, field);
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view firstField,
                                      std::string_view firstText, std::string_view secondField,
                                      int secondNumber, std::string_view thirdField, int thirdNumber,
                                      std::string_view field) {
-  return DBAttribute(FindField(
-      FindRow(table, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber),
-                      Condition::Number(thirdField, thirdNumber)}),
-      field));
+  return FindField(table,
+                   {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber),
+                    Condition::Number(thirdField, thirdNumber)},
+                   field);
 }
 
 std::string ClientDb::ToId(std::string_view table, int no) {
-  return FindRow(table, no).attribute("id").value();
+  const Table& rows = FindTable(table);
+  return rows.GetRow(rows.FindRow(no)).attribute("id").value();
 }
 
 int ClientDb::ToNo(std::string_view table, std::string_view id) {
-  return FindRow(table, id).attribute("no").as_int();
+  const Table& rows = FindTable(table);
+  return rows.GetRow(rows.FindRow(id)).attribute("no").as_int();
 }
 
 int ClientDb::GetNo(std::string_view table, std::string_view firstField, std::string_view firstText,
                     std::string_view secondField, int secondNumber) {
-  const pugi::xml_node row =
-      FindRow(table, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)});
-  return row.attribute("no").as_int();
+  const Table& rows = FindTable(table);
+  const int row =
+      FindRow(rows, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)});
+  return rows.GetRow(row).attribute("no").as_int();
 }
 
 bool ClientDb::VerifyNo(std::string_view table, int no) {
-  return static_cast<bool>(FindRow(table, no));
+  return FindTable(table).FindRow(no) != Table::kNone;
 }
 
 bool ClientDb::VerifyAttribute(std::string_view table, std::string_view field, std::string_view text) {
-  return static_cast<bool>(FindRow(table, {Condition::Text(field, text)}));
+  return FindRow(FindTable(table), {Condition::Text(field, text)}) != Table::kNone;
 }
 
 bool ClientDb::VerifyAttribute(std::string_view table, std::string_view field, int number) {
-  return static_cast<bool>(FindRow(table, {Condition::Number(field, number)}));
+  return FindRow(FindTable(table), {Condition::Number(field, number)}) != Table::kNone;
 }
 
 int ClientDb::GetItemDbNo(ItemCategory category) {
-  const int tableValue = Util::ItemCategoryToInt(category);
-  return FindRow("item", {Condition::Number("category", tableValue)}).attribute("no").as_int();
+  const Table& items = FindTable("item");
+  const int row = FindRow(items, {Condition::Number("category", Util::ItemCategoryToInt(category))});
+  return items.GetRow(row).attribute("no").as_int();
 }
 
 int ClientDb::GetCrystalExp(ItemCategory category) {
   int tableValue = 0;
   if (category == ItemCategory::kLowCrystal) tableValue = 4;
   if (category == ItemCategory::kHighCrystal) tableValue = 5;
-  return FindRow("item", {Condition::Number("category", tableValue)}).child("effect_amount").text().as_int();
+  return FindField("item", {Condition::Number("category", tableValue)}, "effect_amount").ToInt();
 }
 
 std::string ClientDb::GetCaption(std::string_view id, bool lineBreaks) {
-  const pugi::xml_node row = FindRow("caption", id);
-  if (!row) engine::LogProblem("No caption \"%s\"", std::string(id).c_str());
+  const Table& captions = FindTable("caption");
+  const int row = captions.FindRow(id);
+  if (row == Table::kNone) engine::LogProblem("No caption \"%s\"", std::string(id).c_str());
   const std::string& language = engine::Director::Get().GetResourceConfigData().GetLanguageId();
-  pugi::xml_node content = row.child(("content_" + language).c_str());
-  if (!content) content = row.child("content_eng");
+  pugi::xml_node content = captions.GetCell(row, "content_" + language);
+  if (!content) content = captions.GetCell(row, "content_eng");
   std::string text = content.text().get();
   Util::ReplaceString(text, "//", lineBreaks ? "\n" : " ");
   return text;
