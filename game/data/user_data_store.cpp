@@ -65,7 +65,10 @@ void UserData::Value::Write(Content value, Modifier modifier) {
   if (!dirty_) {
     dirty_ = true;
     modifier_ = modifier;
-  } else if (!history_.empty() || modifier_ != modifier) {
+    current_ = std::move(value);  // nearly all writes end here
+    return;
+  }
+  if (!history_.empty() || modifier_ != modifier) {
     if (history_.empty()) history_.push_back({modifier_, current_, base_});
     auto entry = std::find_if(history_.begin(), history_.end(),
                               [&](const Entry& other) { return other.modifier == modifier; });
