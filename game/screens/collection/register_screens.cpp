@@ -1,6 +1,11 @@
 #include "game/screens/collection/card_big_button_ui.h"
+#include "game/screens/collection/magic_stone_icon_ui.h"
+#include "game/screens/collection/small_card_button_ui.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterCollectionScreens() {
-  UiRegistry::Get().AddWidget<CardBigButtonUi>("CardBigButtonUi");
+  UiRegistry& registry = UiRegistry::Get();
+  registry.AddWidget<CardBigButtonUi>("CardBigButtonUi");
+  registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
+  registry.AddWidget<SmallCardButtonUi>("SmallCardButtonUi");
 }

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/draw/label.h"
+#include "game/data/game_types.h"
+#include "game/screens/collection/widget_parts.h"
+#include "game/ui/culling_layer.h"
+#include "game/ui/layout_binder.h"
+#include "game/ui/zoom_button.h"
+
+// One magic stone, an empty place for one, or the choice of no stone.
+class MagicStoneIconUi : public UiCullingLayer, public BoundLayout {
+ public:
+  // The icon that was touched and the control event.
+  using Callback = std::function<void(MagicStoneIconUi* icon, unsigned event)>;
+
+  // -- What it is. An icon from the pool begins with SetEmptyIcon; its callback is always set anew.
+  void SetEmptyIcon();   // an empty place that can't be touched
+  void SetExceptIcon();  // the choice of no stone
+  void SetBlankMode();   // nothing at all
+  void SetQuestionImgVisible(bool visible);
+  void SetMagicStoneImage(int idx, MagicStoneRankType rank);
+  void SetMagicStoneImage(int serverNo);  // the player's stone, or an empty place when there is none
+  void SetMagicStoneEmptyImage();
+  void SetLabelName();
+  int GetMagicStoneServerNo() const { return serverNo_; }
+  int GetMagicStoneIdx() const { return idx_; }
+  MagicStoneRankType GetMagicStoneRank() const { return rank_; }
+  bool IsExceptIcon() const { return isExcept_; }
+
+  // -- Its parts
+  void SetWishVisible(bool visible) { SetShown(wish_, visible); }
+  void SetEquipMarkVisible(bool visible) { SetShown(equipMark_, visible); }
+  void SetCheckVisible(bool visible) { SetShown(check_, visible); }
+  bool GetCheckVisible() const { return IsShown(check_); }
+  void SetSelectLineVisible(bool visible) { SetShown(selectLine_, visible); }
+  void SetSelectMarkVisible(bool visible) { SetShown(selectMark_, visible); }
+  void SetMagicStoneImageVisible(bool visible) { SetShown(stone_, visible); }
+  void SetSellEffectVisible(bool visible) { SetShown(sellEffect_, visible); }
+  void SetSlotImageVisible(bool visible) { SetShown(slot_, visible); }
+  void SetLabelNameVisible(bool visible) { SetShown(name_, visible); }
+  void SetColor(engine::Color color) override;  // all but the name and the equip mark
+
+  // -- Touch
+  void SetCallbackFunc(Callback callback) { callback_ = std::move(callback); }
+  void SetTouchEnabled(bool enabled) override;
+  void SetParentScrollView(engine::ScrollView* view);
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void SelfBtnSelector(engine::Object* sender, unsigned event);
+
+  Callback callback_;
+  int serverNo_ = 0;  // the server's number of the player's stone
+  int idx_ = 0;       // the stone's kind
+  MagicStoneRankType rank_ = MagicStoneRankType::kNone;
+  bool isExcept_ = false;
+
+  Ref<ZoomControlButtonUi> button_;
+  Ref<engine::Sprite> slot_, stone_, wish_, check_, selectLine_;
+  Ref<engine::Node> equipMark_, selectMark_, questionMark_, sellEffect_;
+  Ref<engine::TextLabel> name_;
+};

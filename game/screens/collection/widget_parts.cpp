@@ -1,0 +1,13 @@
+#include "game/screens/collection/widget_parts.h"
+
+#include <algorithm>
+
+void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
+  if (sprite) sprite->SetTexture(engine::TextureCache::Get().Load(path).get());
+}
+
+void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept) {
+  if (std::find(kept.begin(), kept.end(), node) != kept.end()) return;
+  if (node->TakesColor()) node->SetColor(color);
+  for (const auto& child : node->GetChildren()) TintTree(child.get(), color, kept);
+}

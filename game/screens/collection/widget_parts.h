@@ -1,0 +1,25 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "engine/draw/sprite.h"
+
+// What widgets do with the nodes of their layout. A layout may lack any of them.
+
+template <class T>
+void SetShown(const Ref<T>& node, bool shown) {
+  if (node) node->SetVisible(shown);
+}
+
+template <class T>
+bool IsShown(const Ref<T>& node) {
+  return node && node->IsVisible();
+}
+
+// The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps
+// what it showed before.
+void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path);
+
+// Colours the node and everything below it that takes a colour. What is kept stays as it is, with all below.
+void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept = {});
