@@ -178,7 +178,7 @@ void Renderer::PopClip() {
 void Renderer::EndFrame() {
   State& state = *state_;
   state.drawCalls = static_cast<int>(state.batches.size());
-  if (HasGl()) DrawBatches();
+  if (seen_ && HasGl()) DrawBatches();
   state.batches.clear();
 }
 

@@ -51,6 +51,8 @@ class Renderer {
 
   void BeginFrame();
   void EndFrame();
+  // Frames at which nobody looks are collected like any other, but light no pixel.
+  void SetSeen(bool seen) { seen_ = seen; }
   int GetDrawCallCount() const;
   std::optional<Image> ReadPicture() const;  // what was drawn last; none without a window
 
@@ -61,6 +63,7 @@ class Renderer {
 
   Transform transform_;
   float pixelsPerPoint_ = 1;
+  bool seen_ = true;
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -8,8 +8,11 @@
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/draw/renderer.h"
+#include "engine/java/java.h"
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
+#include "game/net/patch/download_client.h"
 #include "tests/gallery/gallery.h"
 #include "tests/play/screen_view.h"
 
@@ -37,6 +40,12 @@ bool IsPartOf(const engine::Node* node, const engine::Node* whole) {
   return node;
 }
 
+// From the game server, a download or the phone's platform.
+bool IsAnswerOnItsWay() {
+  return engine::HttpClient::GetPendingCount() > 0 || DownloadClient::GetPendingCount() > 0 ||
+         engine::Java::CallBool("com/morvane/zafton/ZaftonManager", "isAnswering", "()Z");
+}
+
 std::string GetSceneName() {
   auto* scene = dynamic_cast<GameScene*>(Director::Get().GetRunningScene());
   return scene ? kSceneNames[int(scene->GetSceneType())] : "";
@@ -49,6 +58,7 @@ std::unique_ptr<Player> Player::Begin(const host::Options& options) {
   engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
   engine::SetWallClock(options.clock ? *options.clock : engine::GetWallClock());
   player->phone_ = host::Phone::SwitchOn(options, true);
+  Director::Get().GetRenderer().SetSeen(false);
   return player->phone_ ? std::move(player) : nullptr;
 }
 
@@ -182,9 +192,9 @@ Fault Player::WaitForEnd(float limit) {
   return WaitFor([] { return Director::Get().IsEnded(); }, "the end", limit);
 }
 
-// Replies take real time: while one is awaited the game's time only creeps.
+// Answers take real time: while one is awaited the game's time only creeps.
 Fault Player::PassFrame() {
-  if (engine::HttpClient::GetPendingCount() > 0) {
+  if (IsAnswerOnItsWay()) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Director::Get().Frame(0.001f);
   } else {
@@ -206,7 +216,12 @@ Fault Player::SavePicture(const std::string& path) {
   std::error_code error;
   std::filesystem::path folder = std::filesystem::path(path).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, error);
-  return Director::Get().SavePicture(path) ? "" : "Can't write " + path;
+  Director& director = Director::Get();
+  director.GetRenderer().SetSeen(true);
+  director.Frame(0);
+  bool isSaved = director.SavePicture(path);
+  director.GetRenderer().SetSeen(false);
+  return isSaved ? "" : "Can't write " + path;
 }
 
 void Player::HearProblem(const std::string& line) {

@@ -18,6 +18,10 @@ void DownloadClient::DestroyInstance() {
   instance.Reset();
 }
 
+size_t DownloadClient::GetPendingCount() {
+  return instance ? instance->pending_.size() : 0;
+}
+
 DownloadClient::DownloadClient() {
   engine::Scheduler& clock = engine::Director::Get().GetScheduler();
   clock.Schedule(this, engine::ToSelector(&DownloadClient::ProcessResponse));

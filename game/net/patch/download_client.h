@@ -32,6 +32,7 @@ class DownloadClient : public engine::Object {
  public:
   static DownloadClient* Get();
   static void DestroyInstance();  // breaks running transfers off
+  static size_t GetPendingCount();
 
   DownloadClient();
   ~DownloadClient() override;

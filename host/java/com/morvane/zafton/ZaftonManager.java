@@ -7,6 +7,7 @@ import java.net.http.HttpResponse;
 import java.time.Duration;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
+import java.util.concurrent.atomic.AtomicInteger;
 
 /**
  * A platform to test with: one player who is always let in, with a few friends. It answers like the real one, from
@@ -25,11 +26,30 @@ public final class ZaftonManager {
             return thread;
           });
 
+  private static final AtomicInteger WAITING = new AtomicInteger();
+
   private ZaftonManager() {}
+
+  /** Whether an answer is still on its way; the play tests let no time pass meanwhile. */
+  public static boolean isAnswering() {
+    return WAITING.get() > 0;
+  }
+
+  private static void answer(Runnable work) {
+    WAITING.incrementAndGet();
+    ANSWERS.execute(
+        () -> {
+          try {
+            work.run();
+          } finally {
+            WAITING.decrementAndGet();
+          }
+        });
+  }
 
   /** Asks the publisher's server in which zone the player is at home. */
   public static void requestBranchZone(int requestCode, String address) {
-    ANSWERS.execute(
+    answer(
         () -> {
           try {
             HttpRequest request =
@@ -45,18 +65,18 @@ public final class ZaftonManager {
   }
 
   public static void login() {
-    ANSWERS.execute(() -> handleSessionCallBack(SESSION_OPEN, "", "", 0, "", ""));
+    answer(() -> handleSessionCallBack(SESSION_OPEN, "", "", 0, "", ""));
   }
 
   public static void logout() {
-    ANSWERS.execute(() -> handleSessionCallBack(SESSION_CLOSED, "", "", 0, "", ""));
+    answer(() -> handleSessionCallBack(SESSION_CLOSED, "", "", 0, "", ""));
   }
 
   public static void requestProfile(int requestCode) {
     String profile =
         "{\"user_info\":{\"userkey\":1001,\"nickname\":\"Pilot\",\"profile_img\":\"\","
             + "\"profile_thumb_img\":\"\"}}";
-    ANSWERS.execute(() -> handleResponseFromZafton(requestCode, "", profile, 0, "", 0, ""));
+    answer(() -> handleResponseFromZafton(requestCode, "", profile, 0, "", 0, ""));
   }
 
   public static void requestFriends(int requestCode) {
@@ -74,7 +94,7 @@ public final class ZaftonManager {
           .append("\",\"profile_img\":\"\",\"regdate\":0}");
     }
     String answer = friends.append("]}").toString();
-    ANSWERS.execute(() -> handleResponseFromZafton(requestCode, "", answer, 0, "", 0, ""));
+    answer(() -> handleResponseFromZafton(requestCode, "", answer, 0, "", 0, ""));
   }
 
   private static native void handleSessionCallBack(
