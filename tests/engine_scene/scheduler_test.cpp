@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <functional>
+#include <thread>
 
+#include "engine/scene/action.h"
 #include "tests/support/stage.h"
 
 namespace engine {
@@ -133,6 +136,33 @@ TEST_F(ClocksTest, NodesStandStillOffStageAndWhenPaused) {
   scene->AppendChild(walker.get());
   Step();
   EXPECT_EQ(walker->steps, 2);
+}
+
+TEST_F(ClocksTest, AnOwnerMayDeleteWhatIsScheduled) {
+  auto* owned = new Walker;
+  director.SetNotificationNode(owned);
+  owned->OnEnter();  // the game tells it by hand
+  owned->RunAction(MoveTo(1, {9, 9}).get());
+  Step(2);
+  EXPECT_EQ(owned->steps, 2);
+  director.SetNotificationNode(nullptr);
+  delete owned;
+  Step(2);
+}
+
+TEST_F(ClocksTest, MeasuresTimeButNotAcrossAStop) {
+  auto walker = MakeRef<Walker>();
+  scene->AppendChild(walker.get());
+  director.StopAnimation();
+  director.Frame();
+  EXPECT_EQ(walker->steps, 0);
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  director.StartAnimation();
+  director.Frame();
+  EXPECT_FLOAT_EQ(walker->time, 1 / 60.f);
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  director.Frame();
+  EXPECT_GE(walker->time, 0.1f);
 }
 
 }  // namespace
