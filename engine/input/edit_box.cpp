@@ -32,8 +32,11 @@ std::string KeepCharacters(const std::string& utf8, int count) {
   return utf8.substr(0, end);
 }
 
-std::string RemoveControlCharacters(std::string text) {
-  std::erase_if(text, [](char c) { return static_cast<unsigned char>(c) < 0x20 || c == 0x7F; });
+std::string RemoveControlCharacters(std::string text, EditBoxMode mode) {
+  std::erase_if(text, [mode](char c) {
+    bool isKept = c == '\n' && mode != EditBoxMode::kSingleLine;
+    return !isKept && (static_cast<unsigned char>(c) < 0x20 || c == 0x7F);
+  });
   return text;
 }
 
@@ -198,14 +201,14 @@ void EditBox::InsertText(const std::string& utf8) {
   if (!IsEditing()) return;
   Ref<EditBox> self(this);
   state_->composition.clear();
-  state_->text += KeepCharacters(RemoveControlCharacters(utf8), state_->GetRoom());
+  state_->text += KeepCharacters(RemoveControlCharacters(utf8, state_->mode), state_->GetRoom());
   RefreshText();
   if (state_->delegate) state_->delegate->OnTextChanged(this, state_->text);
 }
 
 void EditBox::ComposeText(const std::string& utf8) {
   if (!IsEditing()) return;
-  state_->composition = KeepCharacters(RemoveControlCharacters(utf8), state_->GetRoom());
+  state_->composition = KeepCharacters(RemoveControlCharacters(utf8, state_->mode), state_->GetRoom());
   RefreshText();
 }
 

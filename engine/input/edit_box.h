@@ -20,6 +20,7 @@ class EditBoxDelegate {
 };
 
 enum class EditBoxMode { kAny = 0, kSingleLine = 6 };
+// Sensitive: a phone's keyboard suggests and learns nothing. A password is shown as stars.
 enum class EditBoxFlag { kNone = -1, kPassword = 0, kSensitive = 1 };
 
 // A field into which the player types.
