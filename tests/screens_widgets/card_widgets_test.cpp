@@ -1,3 +1,4 @@
+#include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "tests/screens_widgets/widget_stage.h"
@@ -23,5 +24,14 @@ TEST_F(WidgetStage, SmallCards) {
     if (i == 4) icon->SetQuestionImgVisible(true);
   }
   Open<MagicStoneIconUi>("1_5/magic_stone_icon.ccbi", {20, 450})->SetExceptIcon();
+  for (int i = 0; i < 3; ++i) {
+    auto card = Open<CardBigButtonUi>("Common/card_big_button.ccbi", {i * 200.f + 110, 280});
+    card->SetSlotProperty(kDeckElements[i], true);
+    card->SetCardData(i * 6 + 2, i + 4, 5000, true, 0, false);
+    if (i == 0) card->SetCardName();
+    card->SetTodayMarkVisible(i == 1);
+    card->SetEffectMarkImageVisible(i == 1);
+    card->SetCardSelectionVisible(i == 1);
+  }
   Save("widgets");
 }
