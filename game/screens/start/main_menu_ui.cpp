@@ -1,5 +1,7 @@
 #include "game/screens/start/main_menu_ui.h"
 
+#include <algorithm>
+
 #include "engine/base/director.h"
 #include "engine/scene/action.h"
 #include "game/app/util_text.h"
@@ -147,9 +149,21 @@ void MainMenuUi::UpdateDiscountTime(float) {
   Unschedule(&MainMenuUi::UpdateDiscountTime);
 }
 
-// -- The line about the page on view
+// -- The page on view
+
+// The last one stays lit on pages that have no button here.
+void MainMenuUi::HighlightPage(UiId screen) {
+  static constexpr UiId kPages[] = {UiId::kHomePageMainUi,   UiId::kSpiritMainUi,
+                                    UiId::kItemPageUi,       UiId::kSummonSpiritUi,
+                                    UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
+  if (std::find(std::begin(kPages), std::end(kPages), screen) == std::end(kPages)) return;
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    if (buttons_[i]) buttons_[i]->SetHighlighted(kPages[i] == screen);
+  }
+}
 
 void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
+  HighlightPage(screen);
   ShowDiscount(!IsSummonScreen(screen));
   if (captionId == "except" || !description_) return;
   description_->StopAllActions();

@@ -26,6 +26,7 @@ class MainMenuUi : public BaseUi {
 
   void UpdateAlarm(float dt);
   void OnScreenShown(const std::string& captionId, UiId screen);
+  void HighlightPage(UiId screen);
   void PlayUiDescAnimation();
   void ShowDiscount(bool shown);
   void UpdateGachaDiscountState();

@@ -4,6 +4,8 @@
 #include "game/screens/start/main_menu_ui.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/screens/start/player_info_ui.h"
+#include "game/screens/start/popup_set_language_ui.h"
+#include "game/screens/start/system_option_page_ui.h"
 #include "game/screens/start/test_intro_ui.h"
 #include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
 #include "game/ui/ui_registry.h"
@@ -17,5 +19,8 @@ void RegisterStartScreens() {
   registry.AddScreen<IntroUi>("IntroUi", UiId::kIntroUi);
   registry.AddScreen<MainMenuUi>("MainMenuUi", UiId::kMainMenuUi);
   registry.AddScreen<PlayerInfoUi>("PlayerInfoUi", UiId::kPlayerInfoUi);
+  registry.AddScreen<SystemOptionPageUi>("SystemOptionPageUi", UiId::kSystemOptionPageUi);
+  registry.AddScreen<PopupSetLanguageUi>("PopupSetLanguageUi", UiId::kPopupSetLanguageUi);
+  registry.AddProxy(UiId::kPopupSetLanguageUi, [] { return std::make_unique<PopupSetLanguageUiProxy>(); });
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }

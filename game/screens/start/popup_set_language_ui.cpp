@@ -1,0 +1,136 @@
+#include "game/screens/start/popup_set_language_ui.h"
+
+#include "game/app/game_option.h"
+#include "game/app/util_language.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ready_boxes.h"
+
+namespace {
+
+constexpr UiCommandType kCommands[] = {UiCommandType::kShowLanguagePopup, UiCommandType::kHideLanguagePopup,
+                                       UiCommandType::kChangeLanguage, UiCommandType::kLanguageChanged};
+
+int GetLanguage() {
+  return LobbyContext::GetGameOption().GetOptionInt("language_opt");
+}
+
+}  // namespace
+
+void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
+  layout.Bind("btn_popup_touch_event_block", cover_);
+  layout.Bind("label_title", title_);
+  layout.Bind("label_desc", description_);
+  // The third place is named after the language that it had at first.
+  const char* const names[] = {"english", "korean", "traditional_chinese", "simple_chinese"};
+  for (size_t i = 0; i < buttons_.size(); ++i) {
+    layout.Bind(std::string("btn_") + names[i], buttons_[i]);
+    layout.Bind(std::string("sprite_check_") + names[i], checks_[i]);
+  }
+  layout.Bind("btn_cancel", cancel_);
+  layout.Bind("btn_confirm", confirm_);
+  layout.Handle("EnglishBtnSelector", this, &PopupSetLanguageUi::EnglishBtnSelector);
+  layout.Handle("KoreanBtnSelector", this, &PopupSetLanguageUi::KoreanBtnSelector);
+  layout.Handle("TraditionalChineseBtnSelector", this, &PopupSetLanguageUi::JapaneseBtnSelector);
+  layout.Handle("SimpleChineseBtnSelector", this, &PopupSetLanguageUi::SimpleChineseBtnSelector);
+  layout.Handle("CancelBtnSelector", this, &PopupSetLanguageUi::CancelBtnSelector);
+  layout.Handle("ConfirmBtnSelector", this, &PopupSetLanguageUi::ConfirmBtnSelector);
+  layout.HandleNothing("PopupTouchEventBlockBtnSelector");
+}
+
+void PopupSetLanguageUi::OnNodesLoaded() {
+  if (title_) title_->SetCaption(ClientDb::GetCaption("set_language_title", true));
+  if (description_) description_->SetCaption(ClientDb::GetCaption("set_language_desc_1", true));
+  Hide();
+}
+
+void PopupSetLanguageUi::Prepare() {
+  if (!IsStaticLoadUi()) return;
+  for (UiCommandType type : kCommands) RegisterHandleCommandType(type);
+}
+
+void PopupSetLanguageUi::HandleUiCommand(const UiCommand& command) {
+  switch (command.Type()) {
+    case UiCommandType::kShowLanguagePopup:
+      selected_ = kNone;
+      Show();
+      Select(command.Payload().Take<int>());
+      break;
+    case UiCommandType::kHideLanguagePopup:
+      if (IsVisible()) Hide();
+      break;
+    case UiCommandType::kChangeLanguage:
+      if (IsVisible()) RequestLanguage(selected_);
+      break;
+    case UiCommandType::kLanguageChanged:
+      Util::ChangeGameLanguage(static_cast<LanguageOption>(selected_));
+      break;
+    default: break;
+  }
+}
+
+void PopupSetLanguageUi::Hide() {
+  BaseUi::Hide();
+  for (const auto& check : checks_) {
+    if (check) check->SetVisible(false);
+  }
+}
+
+void PopupSetLanguageUi::Select(int option) {
+  if (option == selected_) return;
+  auto show = [this](int language, bool shown) {
+    if (IsLanguage(language) && checks_[language - 1]) checks_[language - 1]->SetVisible(shown);
+  };
+  show(selected_, false);
+  if (!IsLanguage(option)) return;
+  show(option, true);
+  selected_ = option;
+}
+
+void PopupSetLanguageUi::RequestLanguage(int option) {
+  if (option != GetLanguage() && IsLanguage(option))
+    ServerCommunicator::Get()->RequestUpdateLanguage(static_cast<LanguageOption>(option));
+}
+
+void PopupSetLanguageUi::CancelBtnSelector() {
+  PostUiCommand(UiCommandType::kHideLanguagePopup);
+}
+
+void PopupSetLanguageUi::ConfirmBtnSelector() {
+  if (selected_ != GetLanguage() && IsLanguage(selected_)) {
+    ShowTwoButtonMessageBox("set_language_title", "set_language_desc_2", UiCommandType::kCloseOnly,
+                            MessageBoxBtnType::kNo, UiCommandType::kChangeLanguage, MessageBoxBtnType::kYes);
+  }
+  PostUiCommand(UiCommandType::kHideLanguagePopup);
+}
+
+// -- The proxy
+
+void PopupSetLanguageUiProxy::Prepare() {
+  for (UiCommandType type : kCommands) RegisterHandleCommandType(type);
+}
+
+void PopupSetLanguageUiProxy::LoadUiComplete() {
+  kept_ = PopupSetLanguageUi::kNone;
+  UiProxy::LoadUiComplete();
+}
+
+void PopupSetLanguageUiProxy::BeforeUnLoadUi() {
+  if (auto* popup = static_cast<PopupSetLanguageUi*>(GetBaseUi())) kept_ = popup->GetSelectedOption();
+}
+
+void PopupSetLanguageUiProxy::HandleUiCommand(const UiCommand& command) {
+  switch (command.Type()) {
+    case UiCommandType::kShowLanguagePopup: ShowUi(command); break;
+    case UiCommandType::kHideLanguagePopup: HideUi(command); break;
+    case UiCommandType::kChangeLanguage:
+      GetBaseUi() ? UiProxy::HandleUiCommand(command) : PopupSetLanguageUi::RequestLanguage(kept_);
+      break;
+    case UiCommandType::kLanguageChanged:
+      GetBaseUi() ? UiProxy::HandleUiCommand(command)
+                  : Util::ChangeGameLanguage(static_cast<LanguageOption>(kept_));
+      break;
+    default: break;
+  }
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+
+#include "engine/draw/label.h"
+#include "game/ui/base_ui.h"
+#include "game/ui/ui_proxy.h"
+
+// Where the player chooses one of the four languages. The server is asked after a question, so the proxy
+// keeps the choice when the popup is gone.
+class PopupSetLanguageUi : public BaseUi {
+ public:
+  static constexpr int kNone = -1;
+
+  PopupSetLanguageUi() : BaseUi(UiId::kPopupSetLanguageUi) {}
+  void Prepare() override;
+  void Hide() override;
+  void HandleUiCommand(const UiCommand& command) override;
+  int GetSelectedOption() const { return selected_; }
+
+  static bool IsLanguage(int option) { return option >= 1 && option <= 4; }
+  static void RequestLanguage(int option);  // when it is another one than now
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override;
+  void Select(int option);
+  void EnglishBtnSelector() { Select(1); }
+  void KoreanBtnSelector() { Select(2); }
+  void JapaneseBtnSelector() { Select(3); }
+  void SimpleChineseBtnSelector() { Select(4); }
+  void CancelBtnSelector();
+  void ConfirmBtnSelector();
+
+  Ref<engine::ControlButton> cover_, cancel_, confirm_;
+  Ref<engine::TextLabel> title_, description_;
+  std::array<Ref<engine::ControlButton>, 4> buttons_;
+  std::array<Ref<engine::Node>, 4> checks_;
+  int selected_ = kNone;
+};
+
+class PopupSetLanguageUiProxy : public UiProxy {
+ public:
+  PopupSetLanguageUiProxy() : UiProxy(UiId::kPopupSetLanguageUi) {}
+  void Prepare() override;
+  void LoadUiComplete() override;
+  void BeforeUnLoadUi() override;
+  void HandleUiCommand(const UiCommand& command) override;
+
+ private:
+  int kept_ = PopupSetLanguageUi::kNone;
+};
