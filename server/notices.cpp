@@ -119,7 +119,7 @@ bool Notices::Handle(const std::string& path, const std::string& address, Answer
   if (path == "/branch/getzone") {
     answer.body = MakeZone(address);
   } else if (path == "/redirect") {
-    answer.body = MakeRedirect(address, options_.binaryVersion);
+    answer.body = MakeRedirect(address, binaryVersion_);
   } else if (path == "/urgent-notice/info") {
     answer.body = MakeUrgent(urgent_);
   } else if (path == "/notice/list") {

@@ -22,18 +22,19 @@ struct Notice {
 // push token.
 class Notices {
  public:
-  explicit Notices(const Options& options) : options_(options) {}
+  explicit Notices(const Options& options) : binaryVersion_(options.binaryVersion) {}
 
   void SetUrgent(const Notice& notice) { urgent_ = {notice}; }
   void AddText(const Notice& notice) { texts_.push_back(notice); }
   void AddImage(const Notice& notice) { images_.push_back(notice); }
   void Clear();
+  void SetBinaryVersion(const std::string& version) { binaryVersion_ = version; }
 
   // False for a path that is not among them. The address is this server's own.
   bool Handle(const std::string& path, const std::string& address, Answer& answer) const;
 
  private:
-  const Options& options_;
+  std::string binaryVersion_;  // that the game should have
   std::vector<Notice> urgent_;
   std::vector<Notice> texts_;
   std::vector<Notice> images_;

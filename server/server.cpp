@@ -38,6 +38,12 @@ void SendHalf(const std::string& body, httplib::Response& response) {
                                 });
 }
 
+std::string RefuseNotice(const FaultDetails& details) {
+  const std::string status = std::to_string(details.value);
+  return "{\"status\":" + status + ",\"error\":{\"errorCode\":" + status + ",\"errorType\":\"" +
+         details.message + "\"}}";
+}
+
 }  // namespace
 
 Server::Server(const Options& options)
@@ -136,7 +142,10 @@ void Server::Handle(const httplib::Request& request, const std::string& body, ht
 Answer Server::Ask(const std::string& path, const std::string& body, const Faults::Plan* fault) {
   std::lock_guard lock(mutex_);
   Answer answer;
-  if (notices_.Handle(path, GetAddress(), answer)) return answer;
+  if (notices_.Handle(path, GetAddress(), answer)) {
+    if (fault && fault->fault == Fault::kStatus) answer.body = RefuseNotice(fault->details);
+    return answer;
+  }
   if (path == "/resource_config.xml") return {200, packs_.GetList(GetAddress())};
   if (path == "/api/handshake.php") return protocol_.Handshake(body, fault);
   if (std::filesystem::path pack = packs_.Find(path); !pack.empty()) {

@@ -7,6 +7,7 @@ import java.util.TreeMap;
 /** The app's activity: the game library asks it for the phone's services. */
 public final class Game {
   private static final Game ACTIVITY = new Game();
+  private static volatile boolean onMobileNetwork;
 
   private final TreeMap<String, Integer> scores = new TreeMap<>();
   private boolean signedIn = false;
@@ -96,11 +97,16 @@ public final class Game {
   }
 
   public static boolean IsWifiConnected() {
-    return true;
+    return !onMobileNetwork;
   }
 
   public static boolean IsMobileConnected() {
-    return false;
+    return onMobileNetwork;
+  }
+
+  /** For tests. */
+  public static void setOnMobileNetwork(boolean mobile) {
+    onMobileNetwork = mobile;
   }
 
   public static String GetGCMToken() {

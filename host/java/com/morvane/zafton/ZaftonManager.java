@@ -5,6 +5,8 @@ import java.net.http.HttpClient;
 import java.net.http.HttpRequest;
 import java.net.http.HttpResponse;
 import java.time.Duration;
+import java.util.Map;
+import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
 import java.util.concurrent.atomic.AtomicInteger;
@@ -14,6 +16,7 @@ import java.util.concurrent.atomic.AtomicInteger;
  * a thread of its own.
  */
 public final class ZaftonManager {
+  private static final int SESSION_FAILED = 1;
   private static final int SESSION_OPEN = 2;
   private static final int SESSION_CLOSED = 4;
   private static final int NO_ANSWER = -1;
@@ -28,11 +31,24 @@ public final class ZaftonManager {
 
   private static final AtomicInteger WAITING = new AtomicInteger();
 
+  /** What fails at its next request, with its error code. */
+  private static final Map<String, Integer> FAILURES = new ConcurrentHashMap<>();
+
   private ZaftonManager() {}
 
   /** Whether an answer is still on its way; the play tests let no time pass meanwhile. */
   public static boolean isAnswering() {
     return WAITING.get() > 0;
+  }
+
+  /** For tests: the next "zone", "login", "profile" or "friends" fails. */
+  public static void failNext(String request, int errorCode) {
+    FAILURES.put(request, errorCode);
+  }
+
+  private static int takeFailure(String request) {
+    Integer errorCode = FAILURES.remove(request);
+    return errorCode == null ? 0 : errorCode;
   }
 
   private static void answer(Runnable work) {
@@ -49,6 +65,11 @@ public final class ZaftonManager {
 
   /** Asks the publisher's server in which zone the player is at home. */
   public static void requestBranchZone(int requestCode, String address) {
+    int failure = takeFailure("zone");
+    if (failure != 0) {
+      answer(() -> handleResponseFromBranch(requestCode, "", "", failure, "no zone"));
+      return;
+    }
     answer(
         () -> {
           try {
@@ -65,7 +86,9 @@ public final class ZaftonManager {
   }
 
   public static void login() {
-    answer(() -> handleSessionCallBack(SESSION_OPEN, "", "", 0, "", ""));
+    int failure = takeFailure("login");
+    int state = failure == 0 ? SESSION_OPEN : SESSION_FAILED;
+    answer(() -> handleSessionCallBack(state, "", "", failure, "", failure == 0 ? "" : "no login"));
   }
 
   public static void logout() {
@@ -73,13 +96,15 @@ public final class ZaftonManager {
   }
 
   public static void requestProfile(int requestCode) {
+    int failure = takeFailure("profile");
     String profile =
         "{\"user_info\":{\"userkey\":1001,\"nickname\":\"Pilot\",\"profile_img\":\"\","
             + "\"profile_thumb_img\":\"\"}}";
-    answer(() -> handleResponseFromZafton(requestCode, "", profile, 0, "", 0, ""));
+    answer(() -> handleResponseFromZafton(requestCode, "", profile, failure, "", 0, ""));
   }
 
   public static void requestFriends(int requestCode) {
+    int failure = takeFailure("friends");
     StringBuilder friends = new StringBuilder("{\"friends_game\":[");
     String[] names = {"Hana", "Milo", "Suni"};
     for (int i = 0; i < names.length; i++) {
@@ -94,7 +119,7 @@ public final class ZaftonManager {
           .append("\",\"profile_img\":\"\",\"regdate\":0}");
     }
     String answer = friends.append("]}").toString();
-    answer(() -> handleResponseFromZafton(requestCode, "", answer, 0, "", 0, ""));
+    answer(() -> handleResponseFromZafton(requestCode, "", answer, failure, "", 0, ""));
   }
 
   private static native void handleSessionCallBack(
