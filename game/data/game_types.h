@@ -7,6 +7,9 @@ enum class BattleMode : int { kNormal = 0, kBoss = 1, kDungeon = 2 };
 
 enum class FriendshipRequestType : int { kNone = 0, kAccept = 1, kReject = 2 };
 
+// Gold that the player has but shall not see yet, because a screen still presents it.
+enum class SyncGoldType : int { kHold = 1, kRelease = 2 };
+
 enum class ShopType : int { kSpirit = 0, kGold = 1 };
 
 // The picture on a message box's button.

@@ -29,6 +29,11 @@ void MessageBoxUi::BaseMessageBox::ReadButton(const DataStream& payload, int num
   SetButtonPicture(button, payload.Take<MessageBoxBtnType>());
 }
 
+void MessageBoxUi::BaseMessageBox::SetTick(const Ref<engine::Sprite>& box, bool ticked) {
+  SetPicture(box, ticked ? "Graphics/Lobby/UI/Image/Item/item_check_1.png"
+                         : "Graphics/Lobby/UI/Image/Item/item_check_box_1.png");
+}
+
 void MessageBoxUi::BaseMessageBox::SetVisible(engine::Node* node, bool visible) {
   if (node) node->SetVisible(visible);
 }

@@ -36,6 +36,10 @@ class MessageBoxUi::BaseMessageBox {
   static void SetText(const Ref<Label>& label, const std::string& text) {
     if (label) label->SetCaption(text);
   }
+  static void SetPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
+    if (sprite) sprite->SetPicture(path);
+  }
+  static void SetTick(const Ref<engine::Sprite>& box, bool ticked);
   static void SetVisible(engine::Node* node, bool visible);
   static void SetTouchable(engine::Node* node, bool touchable);
   static void SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type);

@@ -135,10 +135,8 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Init() {
 void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   const int itemNo = payload.Take<int>();
-  if (picture_) {
-    picture_->SetPicture(
-        ClientDb::GetDBAttribute("black_market_special_item", itemNo, "item_image_res").ToString());
-  }
+  SetPicture(picture_,
+             ClientDb::GetDBAttribute("black_market_special_item", itemNo, "item_image_res").ToString());
   ReadButton(payload, 1, firstButton_.get());
   ReadButton(payload, 2, secondButton_.get());
   Show();

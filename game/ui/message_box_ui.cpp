@@ -1,8 +1,14 @@
 #include "game/ui/message_box_ui.h"
 
 #include "engine/layout/timeline_manager.h"
+#include "game/app/util_game.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/box_friend.h"
+#include "game/ui/box_image_notice.h"
+#include "game/ui/box_reward.h"
+#include "game/ui/box_rune.h"
 #include "game/ui/box_standard.h"
+#include "game/ui/box_use_item.h"
 #include "game/ui/ui_manager.h"
 
 namespace {
@@ -28,9 +34,21 @@ MessageBoxUi::MessageBoxUi() : BaseUi(UiId::kMessageBoxUi) {
   Add<MessageBox>({kShowBigOneButtonMessageBox}, Parts{"big_one_bt_box_conn", "big_one_box", 1, false});
   Add<MessageBox>({kShowTwoButtonMessageBox}, Parts{"two_bt_box_conn", "two_box", 2});
   Add<MessageBox>({kShowBigTwoButtonMessageBox}, Parts{"big_two_bt_box_conn", "big_two_box", 2, false});
+  Add<RequestFriendBox>({kShowFriendMessageBox});
+  Add<UseItemBox>({kShowCrystalUseMessageBox, kShowCrystalUseMessageBoxReadOnly});
+  Add<GetItemBox>({kShowObtainedItemMessageBox});
+  questReward_ = Add<QuestRewardBox>({kShowQuestRewardMessageBox, kShowLobbyQuestRewardMessageBox,
+                                      kShowQuestRewardMessageBoxWithoutGoldSync});
+  Add<ThisWeekCardBox>({kShowTodayCardsMessageBox});
+  Add<InviteRewardBox>({kShowInviteRewardMessageBox, kShowReturnUserInviteRewardMessageBox});
+  imageNotices_ = {Add<ImageNoticeBox>({kShowImageNotice}, false),
+                   Add<ImageNoticeBox>({kShowImageNoticeWithLink}, true)};
   Add<BuyDiscountSaleItemBox>({kShowBlackMarketSpecialItemMessageBox});
+  Add<RuneCollectionWayBox>({kShowRuneCollectionWayMessageBox});
+  Add<RuneItemBox>({kShowItemResultMessageBox});
   Add<CharReinforcementDetailViewBox>({kShowCharacterReinforcementMessageBox});
   Add<TwoBtnTwoLabelMessageBox>({kShowTwoTextMessageBox});
+  Add<TodayBattleRewardBox>({kShowTodayBattleRewardMessageBox});
   Add<MessageBoxLabelBtn>({kShowTextButtonMessageBox});
 }
 
@@ -42,13 +60,17 @@ void MessageBoxUi::Bind(LayoutBinder& layout) {
   layout.Handle("Btn1Selector", this, &MessageBoxUi::Btn1Selector);
   layout.Handle("Btn2Selector", this, &MessageBoxUi::Btn2Selector);
   layout.Handle("Btn3Selector", this, &MessageBoxUi::Btn3Selector);
+  layout.Handle("ImageBtnSelector", this, &MessageBoxUi::ImageBtnSelector);
+  layout.Handle("ImageNoticeCheckBtnSelector", this, &MessageBoxUi::ImageNoticeCheckBtnSelector);
 }
 
 void MessageBoxUi::OnNodesLoaded() {
   using enum UiCommandType;
   for (const auto& [type, box] : openedBy_) RegisterHandleCommandType(type);
   for (UiCommandType type :
-       {kHideMessageBox, kItemUseFailed, kHideVisibleMessageBox, kCardInfoShown, kCardInfoHidden}) {
+       {kHideMessageBox, kItemUseFailed, kHideVisibleMessageBox, kCardInfoShown, kCardInfoHidden,
+        kBattleResultReceived, kQuestRewardCardPresented, kImageNoticeDownloaded, kUseCrystal, kCrystalUsed,
+        kRequestCrystalUse, kReturnToCrystalUseMessageBox}) {
     RegisterHandleCommandType(type);
   }
   for (const auto& box : boxes_) box->Init();
@@ -121,19 +143,46 @@ void MessageBoxUi::Btn1Selector() {
   } else if (reply != UiCommandType::kCloseOnly) {
     ForceUiCommand(reply);
   }
+  if (GetTimeline() && GetTimeline()->GetRunningSequence() == OpeningBox::kOpenSequence) {
+    GetTimeline()->RunSequence(OpeningBox::kCloseSequence);
+  }
+  questReward_->HandleQuestRewardNewCard();
 }
 
 void MessageBoxUi::Btn2Selector() {
   const UiCommandType reply = GetReply(2);
   for (const auto& box : boxes_) box->BeforeAnswer();
-  CloseAll();
-  if (reply != UiCommandType::kCloseOnly) ForceUiCommand(reply);
+  switch (reply) {
+    case UiCommandType::kUseCrystal: ForceUiCommand(reply); break;  // the box stays
+    case UiCommandType::kShowReturnUserInvite: ShowReturnUserInvite(); break;
+    case UiCommandType::kOpenListedImageNoticeLink:
+      CloseAll();
+      Util::ExternalBrowserOpenURL(linkAddress_, true, true);
+      break;
+    case UiCommandType::kCloseOnly: CloseAll(); break;
+    default: CloseAll(); ForceUiCommand(reply);
+  }
 }
 
 void MessageBoxUi::Btn3Selector() {
   const UiCommandType reply = GetReply(3);
   CloseAll();
   if (reply != UiCommandType::kCloseOnly) ForceUiCommand(reply);
+}
+
+// The picture of an image notice leads only to the invitation.
+void MessageBoxUi::ImageBtnSelector() {
+  if (GetReply(2) == UiCommandType::kShowReturnUserInvite) ShowReturnUserInvite();
+}
+
+void MessageBoxUi::ShowReturnUserInvite() {
+  const bool fromHomeMessages = GetReply(1) == UiCommandType::kContinueAfterHomeImageNotice;
+  CloseAll();
+  PostUiCommand(UiCommandType::kShowReturnUserInvite, fromHomeMessages);
+}
+
+void MessageBoxUi::ImageNoticeCheckBtnSelector() {
+  for (ImageNoticeBox* notice : imageNotices_) notice->FlipCheck();
 }
 
 void MessageBoxUi::CompletedAnimationCb(const std::string& sequence) {

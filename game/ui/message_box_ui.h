@@ -20,6 +20,17 @@ class MessageBoxUi : public BaseUi {
   class TwoBtnTwoLabelMessageBox;
   class BuyDiscountSaleItemBox;
   class CharReinforcementDetailViewBox;
+  class OpeningBox;
+  class GetItemBox;
+  class TodayBattleRewardBox;
+  class QuestRewardBox;
+  class ThisWeekCardBox;
+  class InviteRewardBox;
+  class RequestFriendBox;
+  class ImageNoticeBox;
+  class RuneCollectionWayBox;
+  class RuneItemBox;
+  class UseItemBox;
 
   MessageBoxUi();
   ~MessageBoxUi() override;
@@ -31,6 +42,7 @@ class MessageBoxUi : public BaseUi {
   // -- For the boxes
   void SetReply(int button, UiCommandType reply) { replies_[button - 1] = reply; }
   UiCommandType GetReply(int button) const { return replies_[button - 1]; }
+  void SetLinkAddress(const std::string& url) { linkAddress_ = url; }
 
  private:
   void Bind(LayoutBinder& layout) override;
@@ -44,6 +56,9 @@ class MessageBoxUi : public BaseUi {
   void Btn1Selector();
   void Btn2Selector();
   void Btn3Selector();
+  void ImageBtnSelector();
+  void ImageNoticeCheckBtnSelector();
+  void ShowReturnUserInvite();
   void CompletedAnimationCb(const std::string& sequence);
   void StepBehindCardInfo();
   void ReturnToOwnDepth();
@@ -51,5 +66,8 @@ class MessageBoxUi : public BaseUi {
   Ref<engine::ControlButton> cover_;
   std::vector<std::unique_ptr<BaseMessageBox>> boxes_;
   std::map<UiCommandType, BaseMessageBox*> openedBy_;
+  QuestRewardBox* questReward_ = nullptr;
+  std::array<ImageNoticeBox*, 2> imageNotices_{};
   std::array<UiCommandType, 3> replies_{};
+  std::string linkAddress_;  // of the image notice
 };

@@ -5,6 +5,7 @@
 #include "engine/base/application.h"
 #include "engine/base/director.h"
 #include "game/app/app_delegate.h"
+#include "game/app/game_scene.h"
 
 namespace gallery {
 namespace {
@@ -15,9 +16,12 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},   {"clocks", BuildClocks},
-    {"drawing", BuildDrawing},         {"layouts", BuildLayouts}, {"sequences", BuildSequences},
-    {"touches", BuildTouches},         {"typing", BuildTyping},   {"outside", BuildOutside},
+    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},
+    {"clocks", BuildClocks},           {"drawing", BuildDrawing},
+    {"layouts", BuildLayouts},         {"sequences", BuildSequences},
+    {"touches", BuildTouches},         {"typing", BuildTyping},
+    {"outside", BuildOutside},         {"boxes", BuildBoxes},
+    {"boxes_kor", BuildBoxesInKorean},
 };
 
 // Runs the engine without a game.
@@ -44,7 +48,7 @@ bool Show(const std::string& name, Size frameSize) {
                             [&](const auto& scene) { return name == scene.name; });
   if (entry == std::end(kScenes)) return false;
   LaunchEngine(frameSize);
-  Ref<Scene> scene = Scene::create();
+  Ref<Scene> scene = MakeRef<GameScene>(SceneType::kLobby);  // so that a page can open screens
   entry->build(scene.get());
   Director::Get().RunScene(scene.get());
   return true;

@@ -5,7 +5,7 @@
 
 #include "engine/scene/scene.h"
 
-// Small scenes to look at, one for each area of the engine: ./play --gallery NAME, or "gallery NAME" in a
+// Small scenes to look at, one for each area of the engine and the UI: ./play --gallery NAME, or "gallery NAME" in a
 // file of steps. A new one is a new file and a line in gallery.cpp.
 namespace gallery {
 
@@ -24,5 +24,7 @@ void BuildSequences(engine::Scene* scene);
 void BuildTouches(engine::Scene* scene);
 void BuildTyping(engine::Scene* scene);
 void BuildOutside(engine::Scene* scene);
+void BuildBoxes(engine::Scene* scene);
+void BuildBoxesInKorean(engine::Scene* scene);
 
 }  // namespace gallery

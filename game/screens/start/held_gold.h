@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-enum class SyncGoldType : int { kHold = 1, kRelease = 2 };
+#include "game/data/game_types.h"
 
 // Gold that the player has but shall not see yet, because a screen still presents it.
 class HeldGold {

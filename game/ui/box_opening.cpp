@@ -1,0 +1,35 @@
+#include "game/ui/box_opening.h"
+
+#include "engine/layout/timeline_manager.h"
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
+
+void MessageBoxUi::OpeningBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  for (const char* sequence : {kOpeningSequence, kOpenSequence, kCloseSequence}) layout.Sequence(sequence);
+}
+
+void MessageBoxUi::OpeningBox::Show() {
+  BaseMessageBox::Show();
+  SetTouchable(confirm_.get(), true);
+  engine::TimelineManager* timeline = screen_.GetTimeline();
+  isOpening_ = timeline && timeline->HasSequence(kOpeningSequence);
+  SetVisible(confirm_.get(), !isOpening_);
+  if (isOpening_) timeline->RunSequence(kOpeningSequence);
+  if (AudioManager* audio = CommonContext::GetAudioManager()) {
+    audio->PlayLobbyEventEffect(LobbySoundType::kOpenSuspiciousSupplies);
+  }
+}
+
+void MessageBoxUi::OpeningBox::Hide() {
+  BaseMessageBox::Hide();
+  SetTouchable(confirm_.get(), false);
+  isOpening_ = false;
+}
+
+void MessageBoxUi::OpeningBox::CompletedAnimation(const std::string& sequence) {
+  if (!isOpening_ || sequence != kOpeningSequence) return;
+  isOpening_ = false;
+  SetVisible(confirm_.get(), true);
+  screen_.GetTimeline()->RunSequence(kOpenSequence);
+}

@@ -1,0 +1,248 @@
+#include "game/ui/box_reward.h"
+
+#include <algorithm>
+
+#include "game/app/common_const.h"
+#include "game/app/util_convert.h"
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_const.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/ui/box_tiles.h"
+
+namespace {
+
+std::string GetCaption(const std::string& id) {
+  return ClientDb::GetCaption(id, true);
+}
+
+// A row of any table of rewards, by its id or number.
+template <class Key>
+Asset ReadReward(const char* table, const Key& row) {
+  const auto field = [&](const char* name) { return ClientDb::GetDBAttribute(table, row, name); };
+  return {Util::ToAssetType(field("asset_type").ToString()), field("asset_no").ToInt(),
+          field("asset_grade").ToInt(), field("asset_quantity").ToInt()};
+}
+
+// Things side by side around the middle: the place of one of them.
+float GetPlaceInRow(size_t index, size_t count, float distance) {
+  return (static_cast<float>(index) - static_cast<float>(count - 1) / 2) * distance *
+         CommonConst::Get().lengthScale;
+}
+
+}  // namespace
+
+// -- GetItemBox
+
+void MessageBoxUi::GetItemBox::Bind(LayoutBinder& layout) {
+  OpeningBox::Bind(layout);
+  layout.Bind("get_item_msg_label_conn", title_);
+  layout.Bind("get_item_btn_conn", item_);
+  layout.Bind("get_item_box_btn_1_conn", confirm_);
+}
+
+void MessageBoxUi::GetItemBox::Open(const UiCommand& command) {
+  constexpr int kAdviceGift = 1;
+  const DataStream& payload = command.Payload();
+  const bool isGift = payload.Take<int>() == kAdviceGift;
+  const int number = payload.Take<int>();
+  ReadButton(payload, 1, confirm_.get());
+  SetText(title_, isGift ? Util::FormatText(GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
+                         : GetCaption("use_randombox_result_title"));
+  if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
+    tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
+    isGift ? tile->SetItemDataInAdviceGiftUi(number) : tile->SetItemData(number);
+  }
+  Show();
+}
+
+// -- TodayBattleRewardBox
+
+void MessageBoxUi::TodayBattleRewardBox::Bind(LayoutBinder& layout) {
+  OpeningBox::Bind(layout);
+  layout.Bind("today_battle_reward_title_label_conn", title_);
+  layout.Bind("today_battle_reward_desc1_label_conn", description_);
+  layout.Bind("today_battle_reward_item_btn_conn", item_);
+  layout.Bind("today_battle_reward_box_btn_1_conn", confirm_);
+}
+
+void MessageBoxUi::TodayBattleRewardBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  Asset reward;
+  reward.LoadFromStream(payload);
+  ReadButton(payload, 1, confirm_.get());
+  SetText(title_, GetCaption("today_battle_reward_title"));
+  SetText(description_, Util::FormatText(GetCaption("today_battle_reward_desc1"), {reward.quantity}));
+  if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
+    tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
+    tile->SetAssetData(reward);
+  }
+  Show();
+}
+
+// -- QuestRewardBox
+
+void MessageBoxUi::QuestRewardBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  layout.Bind("msg_box_title_label_conn", heading_);
+  layout.Bind("quest_title_label_conn", questTitle_);
+  layout.Bind("quest_content_label_conn", questContent_);
+  layout.Bind("msg_box_deco_label_conn", decoration_);
+  for (size_t i = 0; i < rewards_.size(); ++i) {
+    layout.Bind("reward_btn_" + std::to_string(i + 1) + "_conn", rewards_[i]);
+  }
+  layout.Bind("quest_reward_btn_1_conn", confirm_);
+}
+
+void MessageBoxUi::QuestRewardBox::Init() {
+  BaseMessageBox::Init();
+  SetText(heading_, GetCaption("quest_msg_box_title"));
+  SetText(decoration_, GetCaption("quest_msg_box_deco"));
+}
+
+void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  const int quest = payload.Take<int>();
+  screen_.SetReply(1, payload.Take<UiCommandType>());
+  const auto field = [quest](const char* name) {
+    return ClientDb::GetDBAttribute("quest", quest, name).ToString();
+  };
+  SetText(questTitle_, GetCaption(field("title_capt_id")));
+  SetText(questContent_, GetCaption(field("content_capt_id")));
+
+  std::vector<std::string> ids;
+  Util::Split(field("reward_id_list"), ",", ids);
+  std::vector<Asset> rewards;
+  for (const std::string& id : ids) {
+    const Asset reward = ReadReward("quest_reward", id);
+    if (reward.type == AssetType::kCard && TakeNewCard(reward.idx)) cardsToPresent_.push_back(reward);
+    if (reward.type == AssetType::kGold) {
+      // The top menu may count the gold that it held back until now.
+      if (command.Type() == UiCommandType::kShowQuestRewardMessageBox) {
+        PostUiCommand(UiCommandType::kSyncShownQuestGold, SyncGoldType::kRelease, std::to_string(quest) + id);
+      } else if (command.Type() == UiCommandType::kShowLobbyQuestRewardMessageBox) {
+        PostUiCommand(UiCommandType::kRefreshPlayerInfo);
+      }
+    }
+    rewards.push_back(reward);
+  }
+  SetRewardList(rewards);
+  Show();
+}
+
+void MessageBoxUi::QuestRewardBox::SetRewardList(const std::vector<Asset>& rewards) {
+  constexpr float kDistance = 140;
+  const size_t count = std::min(rewards.size(), rewards_.size());
+  for (size_t i = 0; i < rewards_.size(); ++i) {
+    SetVisible(rewards_[i].get(), i < count);
+    if (i >= count || !rewards_[i]) continue;
+    rewards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
+    if (auto* tile = dynamic_cast<RewardTile*>(rewards_[i].get())) tile->SetAssetData(rewards[i]);
+  }
+}
+
+// Whether a quest gave this card at a grade that the player did not have.
+bool MessageBoxUi::QuestRewardBox::TakeNewCard(int cardNo) {
+  const auto card = std::find_if(newCards_.begin(), newCards_.end(),
+                                 [cardNo](const Asset& asset) { return asset.idx == cardNo; });
+  if (card == newCards_.end()) return false;
+  newCards_.erase(card);
+  return true;
+}
+
+void MessageBoxUi::QuestRewardBox::HandleUiCommand(const UiCommand& command) {
+  if (command.Type() == UiCommandType::kBattleResultReceived) {
+    if (const UserData* player = LobbyContext::GetMyUserData()) player->GetQuestRewardNewCardList(newCards_);
+  } else if (command.Type() == UiCommandType::kQuestRewardCardPresented) {
+    HandleQuestRewardNewCard();
+  }
+}
+
+void MessageBoxUi::QuestRewardBox::HandleQuestRewardNewCard() {
+  if (cardsToPresent_.empty()) return;
+  const Asset card = cardsToPresent_.front();
+  cardsToPresent_.erase(cardsToPresent_.begin());
+  PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, false, card.idx,
+                card.grade, UiCommandType::kQuestRewardCardPresented);
+}
+
+// -- ThisWeekCardBox
+
+void MessageBoxUi::ThisWeekCardBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  layout.Bind("today_card_desc_label_1_conn", firstDescription_);
+  layout.Bind("today_card_desc_label_2_conn", secondDescription_);
+  layout.Bind("today_type_desc_label", element_);
+  layout.Bind("today_card_box_btn_conn", confirm_);
+  layout.Bind("today_card_property_mark_image_conn", elementMark_);
+  for (size_t i = 0; i < cards_.size(); ++i) {
+    const std::string number = std::to_string(i + 1);
+    layout.Bind("today_card_image_" + number + "_conn", pictures_[i]);
+    layout.Bind("today_card_" + number + "_conn", cards_[i]);
+  }
+}
+
+void MessageBoxUi::ThisWeekCardBox::Init() {
+  BaseMessageBox::Init();
+  SetText(firstDescription_, GetCaption("this_week_card_desc_1"));
+  SetText(secondDescription_, GetCaption("this_week_card_desc_2"));
+}
+
+void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
+  constexpr float kDistance = 120;
+  const CardType element = LobbyContext::GetTodayCardType();
+  const std::string name = element == CardType::kFire    ? "fire"
+                           : element == CardType::kWater ? "water"
+                           : element == CardType::kLight ? "light"
+                                                         : "";
+  if (!name.empty()) {
+    SetPicture(elementMark_, "Graphics/Lobby/UI/Image/Quest/today_spirit_" + name + ".png");
+    SetText(element_, GetCaption("today_type_" + name));
+  }
+  const std::vector<std::string>& ids = LobbyContext::GetTodayCardIdList();
+  const size_t count = std::min(ids.size(), cards_.size());
+  for (size_t i = 0; i < cards_.size(); ++i) {
+    SetVisible(cards_[i].get(), i < count);
+    if (i >= count) continue;
+    SetPicture(pictures_[i], ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
+    if (cards_[i]) cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
+  }
+  Show();
+  screen_.SetReply(1, UiCommandType::kShowNextHomeMessage);
+}
+
+// -- InviteRewardBox
+
+void MessageBoxUi::InviteRewardBox::Bind(LayoutBinder& layout) {
+  BaseMessageBox::Bind(layout);
+  layout.Bind("invite_reward_msg_label", message_);
+  layout.Bind("invite_reward_btn", reward_);
+  layout.Bind("invite_confirm_btn", confirm_);
+}
+
+void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
+  const DataStream& payload = command.Payload();
+  const LobbyConst& constants = LobbyContext::GetConst();
+  SetText(message_, Util::FormatText(GetCaption("invite_reward_content"), {payload.Take<int>()}));
+  screen_.SetReply(1, UiCommandType::kCloseOnly);
+  screen_.SetReply(2, UiCommandType::kCloseOnly);
+
+  const int number = payload.Take<int>();
+  Asset reward;
+  if (command.Type() == UiCommandType::kShowReturnUserInviteRewardMessageBox) {
+    if (ClientDb::VerifyNo("return_invite_reward", number)) {
+      reward = ReadReward("return_invite_reward", number);
+    }
+    if (number == constants.max_return_invite_reward_step) {
+      screen_.SetReply(1, UiCommandType::kShowReturnUserInviteCompleteMessageBox);
+    }
+  } else if (number >= 1 && number <= static_cast<int>(constants.invite_reward_id_list.size())) {
+    reward = ReadReward("asset_random_selection", constants.invite_reward_id_list[number - 1]);
+  }
+  SetVisible(reward_.get(), reward.type != AssetType::kNone);
+  auto* tile = dynamic_cast<RewardTile*>(reward_.get());
+  if (tile && reward.type != AssetType::kNone) tile->SetAssetData(reward);
+  SetButtonPicture(confirm_.get(), MessageBoxBtnType::kConfirm);
+  Show();
+}
