@@ -7,6 +7,7 @@
 #include "engine/storage/resource_config.h"
 #include "game/app/context_manager.h"
 #include "game/app/util_language.h"
+#include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/data_records.h"
 #include "game/data/lobby_context.h"
@@ -65,8 +66,9 @@ void ShowTodayBattleReward() {
 
 void ShowCrystals(const char* item) {
   const std::string name = Caption((std::string("item_") + item + "_name").c_str());
-  PostUiCommand(kShowCrystalUseMessageBox, name, Caption("use_crystal_content"), 1, 2, 900, item, kCloseOnly,
-                kNo, kHideItemUsePage, kYes);
+  PostUiCommand(kShowCrystalUseMessageBox, Util::FormatText(Caption("use_crystal_title"), {name}),
+                Util::FormatText(Caption("use_crystal_content"), {name}), 1, 2, 900, item, kCloseOnly, kNo,
+                kHideItemUsePage, kYes);
 }
 
 const std::vector<std::pair<const char*, void (*)()>> kBoxes = {

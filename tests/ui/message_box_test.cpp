@@ -50,10 +50,11 @@ class CardListener : public UiCommandHandler {
 class MessageBoxes : public LobbyStage {
  protected:
   MessageBoxes() {
-    std::filesystem::copy_file(content_ / "Graphics/Lobby/UI/CCB/1_67/message_box.ccbi",
-                               folder_ + "boxes.ccbi");
+    const char* layouts = "Graphics/Lobby/UI/CCB";
+    std::filesystem::create_directories(folder_ + layouts);
+    std::filesystem::copy(content_ / layouts, folder_ + layouts, std::filesystem::copy_options::recursive);
     Write("GameRes/ui.xml", R"(<root><ui_list scene_type="lobby">
-        <ui ui_name="MessageBoxUi" z_order="6000" static_load="true" file="boxes.ccbi"/></ui_list></root>)");
+        <ui ui_name="MessageBoxUi" z_order="6000" static_load="true" file="Graphics/Lobby/UI/CCB/1_67/message_box.ccbi"/></ui_list></root>)");
     Write("GameRes/shared_config.xml", R"(<root><crystal_valid_level_max>4</crystal_valid_level_max>
         <philosopher_stone_valid_level_max>8</philosopher_stone_valid_level_max><card_level_cap>6</card_level_cap>
         <card_level_cap_increase_max>2</card_level_cap_increase_max></root>)");
@@ -176,7 +177,7 @@ TEST_F(MessageBoxes, OnlyTheBoxThatIsShownAnswers) {
 TEST_F(MessageBoxes, AnAnswerClosesEveryCopy) {
   engine::NodeLoader* loader = engine::NodeLoaderLibrary::Get().Find("MessageBoxUi");
   ASSERT_TRUE(loader);
-  auto copy = engine::ReadLayout("boxes.ccbi");
+  auto copy = engine::ReadLayout("Graphics/Lobby/UI/CCB/1_67/message_box.ccbi");
   ForceUiCommand(kShowOneButtonMessageBox, "", "", kCloseOnly, kConfirm);
   EXPECT_TRUE(copy->IsVisible());
   Press("one_box_btn_1_conn");
