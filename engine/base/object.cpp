@@ -18,6 +18,10 @@ std::vector<Object*>& DeadList() {
 
 }  // namespace
 
+void WeakBox::Drop() {
+  if (--watchers == 0) delete this;
+}
+
 Object::Object() {
   ++liveCount;
 }
@@ -28,7 +32,7 @@ Object::~Object() {
   if (observes_) NotificationCenter::Get().RemoveAllObservers(this);
   if (!weakBox_) return;
   weakBox_->object = nullptr;
-  if (--weakBox_->watchers == 0) delete weakBox_;
+  weakBox_->Drop();
 }
 
 int Object::GetLiveCount() {

@@ -124,6 +124,7 @@ Ref<T> MakeInitialised(Arguments&&... arguments) {
 struct WeakBox {
   Object* object;
   int watchers;
+  void Drop();  // the last watcher ends it
 };
 
 // Remembers an object without holding it; gives none as soon as nobody else holds it.
@@ -146,7 +147,7 @@ class WeakRef {
     return *this;
   }
   ~WeakRef() {
-    if (box_ && --box_->watchers == 0) delete box_;
+    if (box_) box_->Drop();
   }
 
   Ref<T> Lock() const { return get(); }

@@ -25,6 +25,7 @@
 struct Script {
   std::function<void(BaseUi*)> onShow, onHide;
   std::function<void(BaseUi*, const UiCommand&)> onCommand;
+  std::function<void()> onEnd;
   bool leavesAtOnce = true;
 };
 inline std::map<UiId, Script> scripts;
@@ -39,7 +40,10 @@ template <UiId id>
 class FakeUi : public BaseUi {
  public:
   FakeUi() : BaseUi(id) {}
-  ~FakeUi() override { events.push_back(Name(id) + " ends"); }
+  ~FakeUi() override {
+    events.push_back(Name(id) + " ends");
+    if (auto act = scripts[id].onEnd) act();
+  }
   void Prepare() override {
     if (IsStaticLoadUi()) RegisterHandleCommandType(UiCommandType::kShowMail);
   }

@@ -201,6 +201,26 @@ TEST_F(Screens, AScenesScreensGoWithIt) {
   EXPECT_THAT(TakeEvents(), UnorderedElementsAre("9 ends", "23 ends"));
 }
 
+TEST_F(Screens, ScreensMayPostAndSwitchWhileTheyEnd) {
+  Listener listener(kOpenPopup);
+  manager_->SetActiveUi(kShop);
+  scripts[kShop].onEnd = [&] {
+    PostUiCommand(kOpenPopup);
+    manager_->SetActiveUi(kSpirit);
+  };
+  manager_->SetActiveUi(kHome);
+  Step();
+  EXPECT_EQ(manager_->GetActiveUiId(), kSpirit);
+  EXPECT_NE(manager_->GetUi(kPopup), nullptr);
+
+  // At the game's end the manager goes before the screens.
+  scripts[kPopup].onEnd = [] { PostUiCommand(kOpenPopup); };
+  TakeEvents();
+  UiManager::Uninit();
+  Step();
+  EXPECT_THAT(TakeEvents(), UnorderedElementsAre("23 ends", "9 ends", "86 ends"));
+}
+
 TEST_F(Screens, ThePlayerComesBackToTheReadyRoomFromAFriendsCard) {
   UiRegistry::Get().AddScreen<FakeUi<UiId::kCardInfoPageUi>>("Info", UiId::kCardInfoPageUi);
   Write("Info.ccbi", "<Info/>");
