@@ -241,15 +241,15 @@ void EditBox::Draw(Renderer& renderer) {
   ControlButton::Draw(renderer);
   if (!IsEditing()) return;
   const TextLabel& label = *state_->label;
-  Size text = label.GetContentSize();
+  Rect letters = label.GetTextBox();
+  Vec2 start = label.GetTransformToParent().Apply({letters.x, 0});
   float height = label.GetFontSize() * 1.1f;
-  float right = label.GetPositionX() + text.width;
-  float middle = label.GetPositionY();
+  float bottom = (GetContentSize().height - height) / 2;
   if (!state_->composition.empty()) {
-    renderer.FillRect({label.GetPositionX(), middle - height / 2, text.width, 2}, state_->fontColor, 255);
+    renderer.FillRect({start.x, bottom, letters.width, 2}, state_->fontColor, 255);
   }
   if (std::fmod(state_->caretSeconds, 1.0f) < 0.5f) {
-    renderer.FillRect({right + 1, middle - height / 2, 2, height}, state_->fontColor, 255);
+    renderer.FillRect({start.x + letters.width + 1, bottom, 2, height}, state_->fontColor, 255);
   }
 }
 

@@ -27,6 +27,9 @@ class Field : public Node, public EditBoxDelegate {
     box_->SetMaximumLength(8);
     box_->SetZoomOnTouch(false);
     box_->SetEditDelegate(this);
+    // As in the game's own name field.
+    box_->GetLabel()->SetDimensions({400, 40});
+    box_->GetLabel()->SetAlignment(TextAlign::kCenter);
     AppendChild(box_.get());
   }
   ~Field() override { box_->SetEditDelegate(nullptr); }
