@@ -46,6 +46,7 @@ std::optional<Options> TakeOptions(int& argc, char**& argv) {
   options.resourceFolder = GetProgramFolder() + "../content";
   ++argv, --argc;
   while (argc > 0 && std::string(argv[0]).starts_with("--")) {
+    if (std::string(argv[0]) == "--help") return std::nullopt;
     if (argc < 2 || !SetOption(options, argv[0], argv[1])) {
       std::fprintf(stderr, "Can't understand %s %s\n", argv[0], argc < 2 ? "" : argv[1]);
       return std::nullopt;

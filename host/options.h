@@ -19,7 +19,7 @@ struct Options {
 extern const char* const kOptionsHelp;
 
 // Takes the options off the front of the arguments; `argv` and `argc` keep the rest. None when one is wrong,
-// after saying so.
+// after saying so, or when help is asked for.
 std::optional<Options> TakeOptions(int& argc, char**& argv);
 
 // The folder of the program, with "/" at its end.
