@@ -38,6 +38,7 @@ WidgetStage::WidgetStage() {
   CommonContext::GetUserLocalData()->SetUserId("me");
   Me().InitMyUser();
   UiManager::Init();
+  UiManager::Get()->SetActivateSubject(true);
 }
 
 WidgetStage::~WidgetStage() {

@@ -1,0 +1,47 @@
+#include "game/screens/social/platform_game_service_button_ui.h"
+
+#include "engine/layout/timeline_manager.h"
+#include "game/platform/platform_game_service.h"
+#include "game/screens/collection/widget_parts.h"
+
+void PlatformGameServiceButtonUi::Bind(LayoutBinder& layout) {
+  layout.Bind("btn_achievement", achievements_);
+  layout.Bind("btn_leaderboard", leaderboards_);
+  layout.Bind("btn_pgs_logout", signOut_);
+  layout.Bind("root_node", root_);
+  layout.Bind("node_android", android_);
+  layout.Bind("node_ios", ios_);
+  layout.Handle("AchievementSelector", this, &PlatformGameServiceButtonUi::AchievementSelector);
+  layout.Handle("LeaderboardSelector", this, &PlatformGameServiceButtonUi::LeaderboardSelector);
+  layout.Handle("PGSLogoutSelector", this, &PlatformGameServiceButtonUi::PGSLogoutSelector);
+  layout.Sequence("show");
+  layout.Sequence("hide");
+}
+
+void PlatformGameServiceButtonUi::OnNodesLoaded() {
+  RegisterHandleCommandType(UiCommandType::kSetGameServiceMenuVisible);
+  SetShown(android_, true);
+  SetShown(ios_, false);
+}
+
+void PlatformGameServiceButtonUi::HandleUiCommand(const UiCommand& command) {
+  SetOpen(command.Payload().Take<bool>());
+}
+
+void PlatformGameServiceButtonUi::SetOpen(bool open) {
+  open_ = open;
+  if (GetTimeline()) GetTimeline()->RunSequence(open ? "show" : "hide");
+}
+
+void PlatformGameServiceButtonUi::AchievementSelector() {
+  PlatformGameService::ShowAchievement();
+}
+
+void PlatformGameServiceButtonUi::LeaderboardSelector() {
+  PlatformGameService::ShowLeaderboard();
+}
+
+void PlatformGameServiceButtonUi::PGSLogoutSelector() {
+  PlatformGameService::Disconnect();
+  SetOpen(false);
+}
