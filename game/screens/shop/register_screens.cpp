@@ -1,3 +1,6 @@
+#include "game/screens/shop/item_button_ui.h"
 #include "game/ui/ui_registry.h"
 
-void RegisterShopScreens() {}
+void RegisterShopScreens() {
+  UiRegistry::Get().AddWidget<ItemButtonUi>("ItemButtonUi");
+}

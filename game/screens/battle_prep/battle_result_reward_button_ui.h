@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/draw/label.h"
+#include "engine/input/control_button.h"
+#include "engine/scene/layer.h"
+#include "game/screens/collection/card_face.h"
+#include "game/screens/collection/widget_parts.h"
+#include "game/ui/box_tiles.h"
+
+// A tile with one thing that was or will be gained. It can lie face down and turn over.
+class BattleResultRewardButtonUi : public engine::Layer, public BoundLayout, public RewardTile {
+ public:
+  // The tile that was touched and the control event. It may destroy the tile.
+  using Callback = std::function<void(BattleResultRewardButtonUi* tile, unsigned event)>;
+
+  void SetAssetData(const Asset& asset) override;
+
+  void SetBackGroundImageVisible(bool visible) { SetShown(ground_, visible); }
+  void SetVisibleNewMark(bool visible) { SetShown(newMark_, visible); }
+  void SetVisibleItemCount(bool visible) { SetShown(count_, visible); }
+  void SetVisibleItemCount2(bool visible) { SetShown(secondCount_, visible); }
+  void SetVisibleSpriteGet(bool visible) { SetShown(received_, visible); }
+
+  // -- Face down. The cover can be touched.
+  void ShowBlindPatch();
+  void HideBlindPatch() { SetShown(cover_, false); }
+  void PlayTurnOverAction(UiCommandType commandAtItsEnd);
+
+  // -- Touch: off until it is wanted
+  void SetCallbackFunc(Callback callback) { callback_ = std::move(callback); }
+  void SetButtonTouchEnable(bool enabled);
+  void SetIndex(int index) { index_ = index; }  // the owner's own
+  int GetIndex() const { return index_; }
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override;
+  void SelfBtnSelector(engine::Object* sender, unsigned event);
+
+  void ShowMode(const Ref<engine::Node>& mode);
+  void ShowCard(const Asset& asset);
+  void ShowMagicStone(int serverNo);
+  void ShowItem(const Asset& asset);
+
+  Callback callback_;
+  int index_ = -1;
+  CardFace card_;
+  Ref<engine::ControlButton> button_;
+  Ref<engine::Node> cardMode_, itemMode_, stoneMode_, newMark_;
+  Ref<engine::Sprite> ground_, cover_, item_, stone_, received_;
+  Ref<engine::BitmapLabel> count_, secondCount_;
+};
