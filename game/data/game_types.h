@@ -11,6 +11,8 @@ enum class FriendshipRequestType : int { kNone = 0, kAccept = 1, kReject = 2 };
 enum class SyncGoldType : int { kHold = 1, kRelease = 2 };
 
 enum class ShopType : int { kSpirit = 0, kGold = 1 };
+enum class EventShopMenu : int { kPackages = 0, kTodayGacha = 1 };
+enum class LeagueSubcategory : int { kGeneral = 0, kInsane = 1 };
 
 // The picture on a message box's button.
 enum class MessageBoxBtnType : int {

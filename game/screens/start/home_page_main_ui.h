@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+
+#include "game/app/notification_node.h"
+#include "game/screens/start/home_advice.h"
+#include "game/screens/start/home_character.h"
+#include "game/screens/start/home_message_queue.h"
+#include "game/ui/base_ui.h"
+#include "game/ui/zoom_button.h"
+
+// The page where the player is at home: the pilot, the deck, and the ways to every battle and page.
+class HomePageMainUi : public BaseUi, public ResumeHandler {
+ public:
+  HomePageMainUi();
+  ~HomePageMainUi() override;
+  bool init() override;
+  void Prepare() override {}
+  void Show() override;
+  void Hide() override;
+  void OnResume() override;
+  void OnBackKey() override;
+  void HandleUiCommand(const UiCommand& command) override;
+
+  // The tutorial presses these too.
+  void NormalBattleBtnSelector();
+  void QuestBtnSelector();
+
+ private:
+  static constexpr int kCombinationIcons = 4;
+
+  void Bind(LayoutBinder& layout) override;
+  void BindButtons(LayoutBinder& layout);
+  void OnNodesLoaded() override;
+  void AnimationCompleteCb(const std::string& name);
+  void Update(float dt) { advice_.Update(dt); }
+
+  // -- What the page shows
+  void UpdateLetterCount();
+  void UpdateQuestMarks();
+  void UpdateBossMark();
+  void UpdateDeckCards();
+  void UpdateCardCombinations();
+  void HideCardCombination(int icon);
+  void SetCharacterSetting();
+  void MakeCharacter(int idx);
+  void RemoveCharacter();
+  void SetCharacterVisible(bool visible);
+  void SetResizeHomeEmblemSelect();
+  void SetCharacterSelectionBtnNewMark();
+  void SetPositionTopQuickButton();
+
+  bool CheckCost();
+  void CheckDate();
+  void MoveLeagueRankingUi();
+
+  // -- Buttons
+  void BossBattleBtnSelector();
+  void TodayBattleBtnSelector();
+  void LetterBoxBtnSelector();
+  void ShowThisWeekCardBtnSelector();
+  void CharacterSelectBtnSelector();
+  void TouchCharacterSelector() { advice_.TouchCharacter(); }
+  void ViewEventBtnSelector();
+  void LeagueRankingBtnSelector();
+  void LimitedSaleBtnSelector();
+  void AdviceByTouchBtnSelector();
+  void HomeSpiritBtnSelector();
+  void HomeEmblemBtnSelector();
+  void PGSBtnSelector();
+
+  HomeMessageQueue queue_;
+  HomeAdvice advice_;
+  Ref<HomeCharacter> character_;
+
+  Ref<engine::BitmapLabel> letterCount_;
+  Ref<engine::Node> letterBadge_, questNewMark_, questEventMark_, bossMark_, characterNewMark_;
+  Ref<engine::Node> characterWrapper_, menuButtons_, gameServices_, quickButtons_;
+  std::array<Ref<engine::Node>, 3> deckCards_;  // fire, water, light
+  std::array<Ref<engine::Sprite>, kCombinationIcons> combinationIcons_, combinationFrames_;
+  Ref<engine::Sprite> background_, bossBackground_;
+  Ref<ZoomControlButtonUi> googlePlayButton_, gameCenterButton_, startButton_, saleButton_, leagueButton_,
+      characterButton_;
+  Ref<engine::ControlButton> eventButton_, spiritButton_, emblemButton_;
+
+  engine::Size emblemButtonSize_;
+  bool bossAppeared_ = false;
+  bool shownBefore_ = false;
+};
