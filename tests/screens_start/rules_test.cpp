@@ -5,6 +5,7 @@
 #include "game/screens/start/client_version.h"
 #include "game/screens/start/held_gold.h"
 #include "game/screens/start/loading_tips.h"
+#include "game/screens/start/package_offer.h"
 
 namespace {
 
@@ -12,9 +13,8 @@ TEST(ClientVersion, NeedsTheSameMajorAndAnEqualOrHigherMinorNumber) {
   const struct {
     const char *client, *server;
     bool compatible;
-  } cases[] = {{"2.10", "2.9", true}, {"3", "3.0", true},   {"2.1.5", "2.1.7", true},
-               {"3.0", "2.9", false}, {"2.9", "3.0", false}, {"1.0", "1.1", false},
-               {"1.0", "", false}};
+  } cases[] = {{"2.10", "2.9", true}, {"3", "3.0", true},    {"2.1.5", "2.1.7", true}, {"3.0", "2.9", false},
+               {"2.9", "3.0", false}, {"1.0", "1.1", false}, {"1.0", "", false}};
   for (const auto& each : cases) {
     EXPECT_EQ(IsClientVersionCompatible(each.client, each.server), each.compatible)
         << each.client << " against " << each.server;
@@ -42,6 +42,23 @@ TEST(HeldGold, AddsUpUnderAKeyAndIsFreedAsAWhole) {
   held.Sync(SyncGoldType::kRelease, "unknown", 0);
   held.Sync(static_cast<SyncGoldType>(9), "quest", 99);
   EXPECT_EQ(held.GetSum(), 10);
+}
+
+TEST(PackageOffer, ShowsWhatIsNewAndElseOnceADayTheLast) {
+  const auto shop = [](bool soldOut) {
+    PackageShopItem item;
+    item.soldOut = soldOut;
+    return std::vector{item};
+  };
+  const PackageShops shops = {{1, shop(true)}, {2, shop(false)}, {5, shop(false)}, {7, shop(true)}};
+  constexpr int kNow = 1600000000, kDay = 86400;
+  EXPECT_EQ(GetLastOpenPackageShopNo(shops), 5);
+  EXPECT_EQ(GetShowPackageShopNo(shops, {}, kNow, kNow), 2);
+  EXPECT_EQ(GetShowPackageShopNo(shops, {2}, kNow, kNow), 5);
+  EXPECT_EQ(GetShowPackageShopNo(shops, {2, 5}, 0, kNow), 5);
+  EXPECT_EQ(GetShowPackageShopNo(shops, {2, 5}, kNow, kNow), kNoPackageShop);
+  EXPECT_EQ(GetShowPackageShopNo(shops, {2, 5}, kNow - kDay, kNow), 5);
+  EXPECT_EQ(GetShowPackageShopNo({{1, shop(true)}}, {}, 0, kNow), kNoPackageShop);
 }
 
 }  // namespace

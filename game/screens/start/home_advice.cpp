@@ -77,6 +77,15 @@ HomeAdvice::AdviceType HomeAdvice::GetStateOfReceivedAdvice() const {
   }
 }
 
+void HomeAdvice::ShowCollectedGift() {
+  if (Me().GetAdviceRewardData().type != AdviceRewardType::kGift || !Me().IsReceivedAdviceGift()) return;
+  constexpr int kAdviceGift = 1;
+  const int gift = Me().GetAdviceGiftNo();
+  PostUiCommand(UiCommandType::kShowObtainedItemMessageBox, kAdviceGift, gift, UiCommandType::kCloseOnly,
+                MessageBoxBtnType::kConfirm,
+                ClientDb::GetDBAttribute("advice_gift", gift, "asset_quantity").ToInt());
+}
+
 // -- What waits when the page appears
 
 void HomeAdvice::SetBlackMarketViewingCheck() {

@@ -31,6 +31,7 @@ class HomeAdvice {
 
   void TouchCharacter();
   void OnAdviceReceived(bool pageVisible);
+  void ShowCollectedGift();
   void SetAdviceUI(AdviceType state);
   void Update(float dt);
 
@@ -50,8 +51,8 @@ class HomeAdvice {
 
   AdviceType state_ = kNothing;
   bool touchAllowed_ = true;
-  int touchCount_ = 0;         // since the last advice
-  float secondsToSpeak_ = 0;   // of a word of advice
-  int shownSeconds_ = 0;       // of the offer's countdown
-  int lastAdvisedTime_ = 0;    // of the offer that was seen last
+  int touchCount_ = 0;        // since the last advice
+  float secondsToSpeak_ = 0;  // of a word of advice
+  int shownSeconds_ = 0;      // of the offer's countdown
+  int lastAdvisedTime_ = 0;   // of the offer that was seen last
 };

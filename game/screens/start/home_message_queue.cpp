@@ -58,7 +58,8 @@ void HoldRewardGold(int quest) {
   std::vector<std::string> rewards;
   Util::Split(ClientDb::GetDBAttribute("quest", quest, "reward_id_list").ToString(), ",", rewards);
   for (const std::string& id : rewards) {
-    const auto type = Util::ToAssetType(ClientDb::GetDBAttribute("quest_reward", id, "asset_type").ToString());
+    const auto type =
+        Util::ToAssetType(ClientDb::GetDBAttribute("quest_reward", id, "asset_type").ToString());
     if (type != AssetType::kGold) continue;
     PostUiCommand(UiCommandType::kSyncShownQuestGold, SyncGoldType::kHold, Util::Int2Str(quest) + id,
                   ClientDb::GetDBAttribute("quest_reward", id, "asset_quantity").ToInt());
@@ -124,7 +125,8 @@ void HomeMessageQueue::ShowQueueMessages(bool goesOn) {
   // The package shop asks for the next message while it is still to be seen.
   const bool shopIsOpen = !goesOn && UiManager::Get()->IsUiVisible(UiId::kEventShopUi);
   for (Step step : kSteps) {
-    if (step == &HomeMessageQueue::TryShowPackageOffer && shopIsOpen && !LobbyContext::IsDiscriminatedGuest()) return;
+    if (step == &HomeMessageQueue::TryShowPackageOffer && shopIsOpen && !LobbyContext::IsDiscriminatedGuest())
+      return;
     if ((this->*step)()) return;
   }
   Finish();
@@ -162,8 +164,9 @@ bool HomeMessageQueue::TryShowPaymentError() {
 
 bool HomeMessageQueue::TryShowFriendCardUse() {
   if (friendUseCount_ <= 0) return false;
-  ShowTextBox("use_friend_card_title", Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card", true),
-                                                        {friendUseCount_, friendUsePoints_}));
+  ShowTextBox("use_friend_card_title",
+              Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card", true),
+                               {friendUseCount_, friendUsePoints_}));
   friendUseCount_ = friendUsePoints_ = 0;
   LobbyContext::SetSummonPointFromFriend(0, 0);
   return true;
@@ -180,7 +183,8 @@ bool HomeMessageQueue::TryShowRankUp() {
   if (!std::exchange(rankedUp_, false)) return false;
   ShowTextBox("rank_up_msg_title", Util::MakeRankUpBonusMessage());
   const int rank = Me().GetRank();
-  if (!Config::Get().market_review_url.empty() && !Me().ExistReviewRewardRecord() && AsksForReviewAtRank(rank)) {
+  if (!Config::Get().market_review_url.empty() && !Me().ExistReviewRewardRecord() &&
+      AsksForReviewAtRank(rank)) {
     asksForReview_ = true;
   }
   if (rank == 5) AdjustWrapper::TrackEvent(LobbyContext::GetEventID(AdjustWrapper::kRank5));
@@ -248,8 +252,9 @@ bool HomeMessageQueue::TryShowLeagueAnimation() {
 
 bool HomeMessageQueue::TryShowTextNotice() {
   if (LobbyContext::IsDiscriminatedGuest() || Notices().GetShowTextNoticeComplete()) return false;
-  const MorvaneNoticeInfo::TextNoticeData* notice =
-      textNotice_ == -1 ? Notices().GetRecentTextNoticeData() : Notices().GetNextViewTextNoticeData(textNotice_);
+  const MorvaneNoticeInfo::TextNoticeData* notice = textNotice_ == -1
+                                                        ? Notices().GetRecentTextNoticeData()
+                                                        : Notices().GetNextViewTextNoticeData(textNotice_);
   if (!notice) {
     Notices().SetShowTextNoticeComplete(true);
     return false;
@@ -257,7 +262,8 @@ bool HomeMessageQueue::TryShowTextNotice() {
   textNotice_ = notice->idx;
   constexpr UiCommandType kClose = UiCommandType::kContinueAfterHomeTextNotice;
   if (notice->url.empty()) {
-    PostUiCommand(UiCommandType::kShowBigOneButtonMessageBox, notice->content, kClose, MessageBoxBtnType::kConfirm);
+    PostUiCommand(UiCommandType::kShowBigOneButtonMessageBox, notice->content, kClose,
+                  MessageBoxBtnType::kConfirm);
   } else {
     PostUiCommand(UiCommandType::kShowBigTwoButtonMessageBox, notice->title, notice->content,
                   UiCommandType::kOpenHomeTextNoticeLink, MessageBoxBtnType::kDetail, kClose,
@@ -269,8 +275,9 @@ bool HomeMessageQueue::TryShowTextNotice() {
 bool HomeMessageQueue::TryShowImageNotice() {
   if (LobbyContext::IsGuest() && Config::Get().disable_image_notice_to_guest) return false;
   if (Notices().GetShowImageNoticeComplete()) return false;
-  const MorvaneNoticeInfo::ImageNoticeData* notice =
-      imageNotice_ == -1 ? Notices().GetRecentImageNoticeData() : Notices().GetNextViewImageNoticeData(imageNotice_);
+  const MorvaneNoticeInfo::ImageNoticeData* notice = imageNotice_ == -1
+                                                         ? Notices().GetRecentImageNoticeData()
+                                                         : Notices().GetNextViewImageNoticeData(imageNotice_);
   while (notice && !Notices().CheckShowImageNoticeData(notice->idx)) {
     notice = Notices().GetNextViewImageNoticeData(notice->idx);
   }
@@ -284,7 +291,8 @@ bool HomeMessageQueue::TryShowImageNotice() {
     PostUiCommand(UiCommandType::kShowImageNotice, notice->idx, notice->image_path, kClose);
   } else {
     const bool invites = notice->url == LobbyConst::Get().return_user_invite_image_notice_type;
-    PostUiCommand(UiCommandType::kShowImageNoticeWithLink, notice->idx, notice->image_path, notice->url, kClose,
+    PostUiCommand(UiCommandType::kShowImageNoticeWithLink, notice->idx, notice->image_path, notice->url,
+                  kClose,
                   invites ? UiCommandType::kShowReturnUserInvite : UiCommandType::kOpenHomeImageNoticeLink);
   }
   return true;
@@ -324,8 +332,8 @@ bool HomeMessageQueue::TryShowPackageOffer() {
   if (UiManager::Get()->IsUiVisible(UiId::kLobbyTutorialUi) || !HasScreen(UiId::kEventShopUi)) return false;
   if (Me().GetRank() < LobbyConst::Get().auto_generated_event_shop_min_rank) return false;
   const int lastOffer = CommonContext::GetUserLocalData()->GetIntegerForKey(kLastPackageOffer, 0, true);
-  const int shop = GetShowPackageShopNo(Me().GetPackageShopItemList(), Me().GetSeePackageShopNoInfo(), lastOffer,
-                                        LobbyContext::GetCurTime());
+  const int shop = GetShowPackageShopNo(Me().GetPackageShopItemList(), Me().GetSeePackageShopNoInfo(),
+                                        lastOffer, LobbyContext::GetCurTime());
   if (shop == kNoPackageShop) return false;
   offerShown_ = true;
   PostUiCommand(UiCommandType::kShowEventShop, EventShopMenu::kPackages, true, shop);

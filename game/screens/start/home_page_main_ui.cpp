@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
 #include "engine/layout/layout_reader.h"
+#include "engine/scene/scene.h"
 #include "game/app/config.h"
 #include "game/app/util_convert.h"
 #include "game/app/util_game.h"
@@ -116,22 +117,36 @@ void HomePageMainUi::BindButtons(LayoutBinder& layout) {
 }
 
 void HomePageMainUi::OnNodesLoaded() {
-  for (UiCommandType type :
-       {UiCommandType::kBattleResultReceived, UiCommandType::kOpenDeckPage, UiCommandType::kMailAndGiftListReceived,
-        UiCommandType::kShowNextHomeMessage, UiCommandType::kConfirmNewQuestReplied,
-        UiCommandType::kFriendListReceived, UiCommandType::kBossAppeared, UiCommandType::kSetLobbyCharacterVisible,
-        UiCommandType::kCharacterSelected, UiCommandType::kOpenReviewPage,
-        UiCommandType::kContinueAfterHomeTextNotice, UiCommandType::kOpenHomeTextNoticeLink,
-        UiCommandType::kContinueAfterHomeImageNotice, UiCommandType::kOpenHomeImageNoticeLink,
-        UiCommandType::kAdviceReceived, UiCommandType::kAdviceGiftCollected, UiCommandType::kLeagueRankingReceived,
-        UiCommandType::kQueueTodayBattleReward, UiCommandType::kCardCombinationSlotsChanged,
-        UiCommandType::kDateChanged, UiCommandType::kQuickButtonsFolded, UiCommandType::kQuickButtonsUnfolded}) {
+  for (UiCommandType type : {UiCommandType::kBattleResultReceived,
+                             UiCommandType::kOpenDeckPage,
+                             UiCommandType::kMailAndGiftListReceived,
+                             UiCommandType::kShowNextHomeMessage,
+                             UiCommandType::kConfirmNewQuestReplied,
+                             UiCommandType::kFriendListReceived,
+                             UiCommandType::kBossAppeared,
+                             UiCommandType::kSetLobbyCharacterVisible,
+                             UiCommandType::kCharacterSelected,
+                             UiCommandType::kOpenReviewPage,
+                             UiCommandType::kContinueAfterHomeTextNotice,
+                             UiCommandType::kOpenHomeTextNoticeLink,
+                             UiCommandType::kContinueAfterHomeImageNotice,
+                             UiCommandType::kOpenHomeImageNoticeLink,
+                             UiCommandType::kAdviceReceived,
+                             UiCommandType::kAdviceGiftCollected,
+                             UiCommandType::kLeagueRankingReceived,
+                             UiCommandType::kQueueTodayBattleReward,
+                             UiCommandType::kRefreshHomeEmblemButton,
+                             UiCommandType::kDateChanged,
+                             UiCommandType::kQuickButtonsFolded,
+                             UiCommandType::kQuickButtonsUnfolded}) {
     RegisterHandleCommandType(type);
   }
-  for (const auto& mark : {bossMark_, questNewMark_, questEventMark_, characterNewMark_}) SetShown(mark, false);
+  for (const auto& mark : {bossMark_, questNewMark_, questEventMark_, characterNewMark_})
+    SetShown(mark, false);
   if (GetTimeline()) {
-    GetTimeline()->SetDelegate(
-        MakeRef<AnimationManagerDelegate>([this](const std::string& name) { AnimationCompleteCb(name); }).get());
+    GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
+                                 AnimationCompleteCb(name);
+                               }).get());
   }
   if (emblemButton_) emblemButtonSize_ = emblemButton_->GetContentSize();
   SetShown(googlePlayButton_, true);
@@ -255,7 +270,8 @@ void HomePageMainUi::HandleUiCommand(const UiCommand& command) {
 
     // -- Ways to other pages
     case UiCommandType::kOpenDeckPage:
-      for (UiId id : {UiId::kSpiritMainUi, UiId::kSpiritPageUi, UiId::kCardPageSelectUi}) manager.SetActiveUi(id);
+      for (UiId id : {UiId::kSpiritMainUi, UiId::kSpiritPageUi, UiId::kCardPageSelectUi})
+        manager.SetActiveUi(id);
       break;
     case UiCommandType::kMailAndGiftListReceived: PostUiCommand(UiCommandType::kOpenMailbox, true); break;
     case UiCommandType::kFriendListReceived:
@@ -275,7 +291,7 @@ void HomePageMainUi::HandleUiCommand(const UiCommand& command) {
       SetCharacterVisible(payload.Take<bool>());
       break;
     case UiCommandType::kCharacterSelected: SetCharacterSetting(); break;
-    case UiCommandType::kCardCombinationSlotsChanged: SetResizeHomeEmblemSelect(); break;
+    case UiCommandType::kRefreshHomeEmblemButton: SetResizeHomeEmblemSelect(); break;
     case UiCommandType::kQuickButtonsFolded:
       if (IsVisible()) SetShown(characterButton_, true);
       break;
@@ -294,8 +310,9 @@ void HomePageMainUi::HandleUiCommand(const UiCommand& command) {
 
 void HomePageMainUi::UpdateLetterCount() {
   const auto& mails = Me().GetMailDataList();
-  const int count = Me().GetGiftDataList().size() +
-                    std::count_if(mails.begin(), mails.end(), [](const auto& mail) { return mail.second.unread; });
+  const int count =
+      Me().GetGiftDataList().size() +
+      std::count_if(mails.begin(), mails.end(), [](const auto& mail) { return mail.second.unread; });
   SetShown(letterBadge_, count > 0);
   if (letterCount_) letterCount_->SetCaption(Util::Int2Str(count));
 }
@@ -325,7 +342,8 @@ void HomePageMainUi::UpdateDeckCards() {
     const CardData* card = Me().GetCardDataFromDeck(element);
     SetShown(deckCards_[slot], card != nullptr);
     if (auto* tile = dynamic_cast<CardTile*>(deckCards_[slot].get()); tile && card) {
-      tile->SetCardData(card->cardNo, Me().GetCardGradeFromDeck(element), card->exp, CardInfoViewType::kOwnCard);
+      tile->SetCardData(card->cardNo, Me().GetCardGradeFromDeck(element), card->exp,
+                        CardInfoViewType::kOwnCard);
     }
   }
 }
@@ -335,7 +353,8 @@ void HomePageMainUi::UpdateCardCombinations() {
   for (const auto& [no, slot] : Me().GetSpiritCombinationSlotDataList()) {
     if (!slot.unlocked || slot.combinationNo == 0 || shown == kShownCombinations) continue;
     if (const auto& icon = combinationIcons_[shown]) {
-      icon->SetPicture(ClientDb::GetDBAttribute("card_combination", slot.combinationNo, "icon_image_res").ToString());
+      icon->SetPicture(
+          ClientDb::GetDBAttribute("card_combination", slot.combinationNo, "icon_image_res").ToString());
     }
     SetShown(combinationIcons_[shown], true);
     SetShown(combinationFrames_[shown], true);
@@ -350,7 +369,8 @@ void HomePageMainUi::UpdateCardCombinations() {
 // The button covers the icons that are there.
 void HomePageMainUi::SetResizeHomeEmblemSelect() {
   int icons = 0;
-  while (icons < kShownCombinations && combinationIcons_[icons] && combinationIcons_[icons]->IsVisible()) ++icons;
+  while (icons < kShownCombinations && combinationIcons_[icons] && combinationIcons_[icons]->IsVisible())
+    ++icons;
   if (emblemButton_) {
     emblemButton_->SetContentSize({emblemButtonSize_.width * 0.25f * icons, emblemButtonSize_.height});
   }
@@ -397,7 +417,8 @@ void HomePageMainUi::MakeCharacter(int idx) {
   if (layout.empty() || !characterWrapper_) return;
   const LobbyConst& constants = LobbyConst::Get();
   engine::LayoutOptions options;
-  options.parentSize = engine::Size{constants.home_character_node_width, constants.home_character_node_height};
+  options.parentSize =
+      engine::Size{constants.home_character_node_width, constants.home_character_node_height};
   const Ref<engine::Node> root = engine::ReadLayout(layout, options);
   character_ = dynamic_cast<HomeCharacter*>(root.get());
   if (!character_) return;
@@ -526,7 +547,8 @@ void HomePageMainUi::AdviceByTouchBtnSelector() {
   } else if (shown == HomeAdvice::kOffer) {
     Hide();
     constexpr int kFromAdvice = 1;
-    PostUiCommand(UiCommandType::kOpenBlackMarket, kFromAdvice, Util::AdviceRewardToBlackMarketKindType(type));
+    PostUiCommand(UiCommandType::kOpenBlackMarket, kFromAdvice,
+                  Util::AdviceRewardToBlackMarketKindType(type));
   }
   advice_.SetAdviceUI(HomeAdvice::kNothing);
 }

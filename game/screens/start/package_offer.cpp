@@ -18,7 +18,8 @@ bool IsSameDay(int a, int b) {
 }  // namespace
 
 int GetLastOpenPackageShopNo(const PackageShops& shops) {
-  const auto last = std::find_if(shops.rbegin(), shops.rend(), [](const auto& shop) { return IsOpen(shop.second); });
+  const auto last =
+      std::find_if(shops.rbegin(), shops.rend(), [](const auto& shop) { return IsOpen(shop.second); });
   return last == shops.rend() ? kNoPackageShop : last->first;
 }
 

@@ -1,10 +1,14 @@
+#include "game/screens/start/home_character.h"
+#include "game/screens/start/home_page_main_ui.h"
 #include "game/screens/start/init_scene_layer_ui.h"
 #include "game/screens/start/intro_ui.h"
+#include "game/screens/start/lobby_tutorial_manager.h"
 #include "game/screens/start/logo_scene_layer_ui.h"
 #include "game/screens/start/main_menu_ui.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/screens/start/player_info_ui.h"
 #include "game/screens/start/popup_set_language_ui.h"
+#include "game/screens/start/quick_select_button_ui.h"
 #include "game/screens/start/system_option_page_ui.h"
 #include "game/screens/start/test_intro_ui.h"
 #include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
@@ -22,5 +26,9 @@ void RegisterStartScreens() {
   registry.AddScreen<SystemOptionPageUi>("SystemOptionPageUi", UiId::kSystemOptionPageUi);
   registry.AddScreen<PopupSetLanguageUi>("PopupSetLanguageUi", UiId::kPopupSetLanguageUi);
   registry.AddProxy(UiId::kPopupSetLanguageUi, [] { return std::make_unique<PopupSetLanguageUiProxy>(); });
+  registry.AddScreen<HomePageMainUi>("HomePageMainUi", UiId::kHomePageMainUi);
+  registry.AddWidget<HomeCharacter>("HomeCharacter");
+  registry.AddWidget<QuickSelectButtonUi>("QuickSelectButtonUi");
+  registry.SetTutorial([] { return std::make_unique<LobbyTutorialManager>(); });
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }

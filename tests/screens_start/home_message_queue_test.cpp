@@ -1,0 +1,63 @@
+#include "game/screens/start/home_message_queue.h"
+
+#include <list>
+
+#include "game/data/lobby_context.h"
+#include "tests/ui/lobby_stage.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class HomeMessages : public LobbyStage {
+ protected:
+  HomeMessages() {
+    Write("GameRes/ui.xml", R"(<root><ui_list scene_type="lobby"/></root>)");
+    UiManager::Init();
+    Enter();
+    LobbyContext::Init();
+    for (UiCommandType type :
+         {UiCommandType::kShowOneButtonMessageBox, UiCommandType::kShowAttendanceBoard,
+          UiCommandType::kShowTodayBattleRewardMessageBox, UiCommandType::kHomeMessagesFinished}) {
+      listeners_.emplace_back(type);
+    }
+  }
+  ~HomeMessages() override { LobbyContext::Uninit(); }
+
+  // What is told next.
+  std::vector<std::string> Next() {
+    queue_.ShowQueueMessages(true);
+    std::vector<std::string> told;
+    for (const std::string& event : TakeEvents()) told.push_back(event.substr(0, event.find(':')));
+    return told;
+  }
+
+  HomeMessageQueue queue_;
+  std::list<Listener> listeners_;
+};
+
+TEST_F(HomeMessages, ComeOneAfterTheOther) {
+  LobbyContext::SetPaymentErrorMSG("The store is closed");
+  LobbyContext::SetSummonPointFromFriend(2, 20);
+  for (int gold : {100, 200, 300}) queue_.AddAsset({AssetType::kGold, 0, 0, gold});
+  queue_.BeginVisit(false);
+  EXPECT_THAT(Next(), ElementsAre("6"));
+  EXPECT_THAT(Next(), ElementsAre("6"));
+  queue_.ShowQueueMessages(true);
+  EXPECT_THAT(TakeEvents(), ElementsAre(testing::StartsWith("309: 3 0 0 100 132")));
+  // The other two rewards are dropped, and no screen could show the attendance board.
+  EXPECT_THAT(Next(), ElementsAre("133"));
+  EXPECT_THAT(Next(), IsEmpty());
+}
+
+TEST_F(HomeMessages, WaitWhileTheDeckCostsTooMuch) {
+  queue_.AddAsset({AssetType::kGold, 0, 0, 100});
+  queue_.BeginVisit(true);
+  EXPECT_THAT(Next(), IsEmpty());
+  queue_.EndVisit();
+  queue_.BeginVisit(false);
+  EXPECT_THAT(Next(), ElementsAre("309"));
+}
+
+}  // namespace
