@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/director.h"
+#include "engine/storage/resource_config.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
 #include "game/data/client_db.h"
@@ -55,6 +56,7 @@ void InputMessageBoxUi::OnNodesLoaded() {
   editBox_->SetInputFlag(engine::EditBoxFlag::kSensitive);
   editBox_->SetMaximumLength(kTypedNicknameLimit);
   editBox_->SetZoomOnTouch(false);
+  editBox_->SetFont(engine::Director::Get().GetResourceConfigData().GetLanguageFontPath(), 28);
   editBox_->SetEditDelegate(this);
   editBox_->SetScale(engine::Director::Get().GetUiScale());
   if (editBoxPosition_) editBoxPosition_->AppendChild(editBox_.get(), 1);

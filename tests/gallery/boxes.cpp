@@ -1,12 +1,5 @@
 #include <rapidjson/document.h>
 
-#include "engine/base/director.h"
-#include "engine/input/control_button.h"
-#include "engine/layout/layout_reader.h"
-#include "engine/scene/layer.h"
-#include "engine/storage/resource_config.h"
-#include "game/app/context_manager.h"
-#include "game/app/util_language.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/data_records.h"
@@ -14,6 +7,7 @@
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "tests/gallery/gallery.h"
+#include "tests/gallery/ui_page.h"
 
 namespace gallery {
 namespace {
@@ -71,7 +65,7 @@ void ShowCrystals(const char* item) {
                 kHideItemUsePage, kYes);
 }
 
-const std::vector<std::pair<const char*, void (*)()>> kBoxes = {
+const UiPage::Shows kBoxes = {
     {"one button",
      [] {
        PostUiCommand(kShowOneButtonMessageBox, Caption("network_error_title"), Caption("response_failed"),
@@ -136,58 +130,25 @@ const std::vector<std::pair<const char*, void (*)()>> kBoxes = {
      [] { PostUiCommand(kShowCharacterReinforcementMessageBox, 9, 9, kCloseOnly, kConfirm); }},
 };
 
-// Every kind of message box, one after the other, over the game's own tables and texts.
-class BoxesPage : public Layer {
- public:
-  explicit BoxesPage(int language) : language_(language) {}
-
-  void OnEnter() override {
-    Layer::OnEnter();
-    ResourceConfig& config = Director::Get().GetResourceConfigData();
-    config.LoadLanguageInfo();
-    config.SetLanguageData(language_);
-    SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
-    UiManager::Init();
-    ContextManager::InitContexts();
-    LobbyContext::SetMyUserId("me");
-    LobbyContext::SetServerTime(1600100000);
-    Sync(kPlayer);
-    UiManager::Get()->SetActivateSubject(true);
-    UiManager::Get()->CreateUiInCurScene(UiId::kMessageBoxUi);
-
-    next_ = ControlButton::create();
-    next_->SetContentSize({Director::Get().GetWindowSize().width, 60 * Director::Get().GetUiScale()});
-    next_->SetAnchor({0, 0});
-    next_->AddHandler([this](Object*, unsigned) { ShowNext(); });
-    GetParent()->AppendChild(next_.get(), 9000);
-    ShowNext();
-  }
-  void OnExit() override {
-    Layer::OnExit();
-    UiManager::Uninit();
-    ContextManager::UninitContexts();
-  }
-
- private:
-  void ShowNext() {
-    const auto& [name, show] = kBoxes[shown_++ % kBoxes.size()];
-    next_->SetTitle(ControlState::kNormal, name);
-    show();
-  }
-
-  const int language_;
-  size_t shown_ = 0;
-  Ref<ControlButton> next_;
-};
+// Every kind of message box, one after the other.
+Ref<UiPage> MakeBoxesPage(int language) {
+  return MakeRef<UiPage>(
+      language,
+      [] {
+        Sync(kPlayer);
+        UiManager::Get()->CreateUiInCurScene(UiId::kMessageBoxUi);
+      },
+      kBoxes);
+}
 
 }  // namespace
 
 void BuildBoxes(Scene* scene) {
-  scene->AppendChild(MakeRef<BoxesPage>(1).get());
+  scene->AppendChild(MakeBoxesPage(1).get());
 }
 
 void BuildBoxesInKorean(Scene* scene) {
-  scene->AppendChild(MakeRef<BoxesPage>(2).get());
+  scene->AppendChild(MakeBoxesPage(2).get());
 }
 
 }  // namespace gallery

@@ -21,7 +21,7 @@ constexpr struct {
     {"layouts", BuildLayouts},         {"sequences", BuildSequences},
     {"touches", BuildTouches},         {"typing", BuildTyping},
     {"outside", BuildOutside},         {"boxes", BuildBoxes},
-    {"boxes_kor", BuildBoxesInKorean},
+    {"boxes_kor", BuildBoxesInKorean}, {"widgets", BuildWidgets},
 };
 
 // Runs the engine without a game.

@@ -26,5 +26,6 @@ void BuildTyping(engine::Scene* scene);
 void BuildOutside(engine::Scene* scene);
 void BuildBoxes(engine::Scene* scene);
 void BuildBoxesInKorean(engine::Scene* scene);
+void BuildWidgets(engine::Scene* scene);
 
 }  // namespace gallery
