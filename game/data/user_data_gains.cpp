@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/user_data.h"
 
 // What one operation of the last reply gave or took.
@@ -11,6 +13,12 @@ int GetChange(const UserData::Value* value, UserData::Modifier modifier) {
   return value->GetInt(modifier) - value->GetPrevInt(modifier);
 }
 
+// Lists hold one entry a copy. No operation gives so many; a number gone wrong must not fill the memory.
+int CountCopies(const UserData::Value* count, UserData::Modifier modifier) {
+  constexpr int kMostCopies = 1000;
+  return std::min(GetChange(count, modifier), kMostCopies);
+}
+
 // Of one field under the operation; none when the operation did not write it.
 bool FindChange(const UserData::Record* row, const char* field, UserData::Modifier modifier, int& change) {
   const UserData::Value* value = row ? row->GetValue(field) : nullptr;
@@ -19,14 +27,13 @@ bool FindChange(const UserData::Record* row, const char* field, UserData::Modifi
   return true;
 }
 
-// One entry a copy.
 void AddCards(const std::map<int, UserData::Record>& cards, UserData::Modifier modifier,
               std::vector<Asset>& out) {
   for (const auto& [key, row] : cards) {
     for (CardGrade grade = 1; grade <= kMaxCardGrade; ++grade) {
       const UserData::Value* count = row.GetValue(kCountFields[grade - 1]);
       if (!count->IsDirty(modifier) || count->GetPrevInt(modifier) == -1) continue;
-      for (int copies = GetChange(count, modifier); copies > 0; --copies) {
+      for (int copies = CountCopies(count, modifier); copies > 0; --copies) {
         out.push_back({AssetType::kCard, row.GetInt("idx"), grade, 1});
       }
     }
@@ -95,7 +102,7 @@ void UserData::GetQuestRewardNewCardList(std::vector<Asset>& out) const {
     for (CardGrade grade = 1; grade <= kMaxCardGrade; ++grade) {
       const Value* count = row.GetValue(kCountFields[grade - 1]);
       if (!count->IsDirty(reward) || count->GetPrevInt(reward) != 0) continue;
-      for (int copies = count->GetInt(reward); copies > 0; --copies) {
+      for (int copies = CountCopies(count, reward); copies > 0; --copies) {
         out.push_back({AssetType::kCard, row.GetInt("idx"), grade, 1});
       }
     }
@@ -119,7 +126,7 @@ void UserData::AcquireNewBitChangeCardFromGift(std::vector<NewCardData>& out) co
     for (CardGrade grade = 1; grade <= kMaxCardGrade; ++grade) {
       const Value* count = row.GetValue(kCountFields[grade - 1]);
       if (!count->IsDirty(gift) || !(turned & 1 << (grade - 1))) continue;
-      for (int copies = GetChange(count, gift); copies > 0; --copies)
+      for (int copies = CountCopies(count, gift); copies > 0; --copies)
         out.push_back({row.GetInt("idx"), grade});
     }
   }
@@ -130,7 +137,7 @@ void UserData::GetAcquiredNewCard(std::vector<NewCardData>& out, Modifier modifi
     for (CardGrade grade = 1; grade <= kMaxCardGrade; ++grade) {
       const Value* count = row.GetValue(kCountFields[grade - 1]);
       if (!count->IsDirty(modifier)) continue;
-      for (int copies = GetChange(count, modifier); copies > 0; --copies)
+      for (int copies = CountCopies(count, modifier); copies > 0; --copies)
         out.push_back({row.GetInt("idx"), grade});
     }
   }
