@@ -42,9 +42,9 @@ void RegisterUiClasses() {
   registry.AddScreen<TextBalloonUi>("TextBalloonUi", UiId::kTextBalloonUi);
   registry.AddScreen<PopupGuideUi>("PopupGuideUi", UiId::kPopupGuideUi);
   registry.AddProxy(UiId::kPopupGuideUi, [] {
-    return std::make_unique<CommandListProxy>(UiId::kPopupGuideUi,
-                                              std::initializer_list{UiCommandType::kShowGuidePopup},
-                                              std::initializer_list{UiCommandType::kHideGuidePopup});
+    return std::make_unique<CommandListProxy>(
+        UiId::kPopupGuideUi, std::initializer_list<UiCommandType>{UiCommandType::kShowGuidePopup},
+        std::initializer_list<UiCommandType>{UiCommandType::kHideGuidePopup});
   });
   registry.AddScreen<LoadingDecoUi>("LoadingDecoUi", UiId::kLoadingDecoUi);
   registry.AddScreen<MessageBoxUi>("MessageBoxUi", UiId::kMessageBoxUi);

@@ -156,6 +156,18 @@ TEST_F(UserDataStoreTest, LeavesMalformedOperationsAlone) {
   EXPECT_FALSE(LobbyContext::ExistUserData("x"));
 }
 
+// Gains list one entry a copy, so a wrong count would fill the memory.
+TEST_F(UserDataStoreTest, SurvivesAbsurdNumbers) {
+  StartSession();
+  Sync(
+      "[{'sr':{'tn':'tbl_card','k':1,'va':[1,1,1,0,2147483647],'m':'gacha'}},"
+      "{'st':{'tn':'tbl_balance','ra':{'1':[0,2147483647,2147483647]}}}]");
+  std::vector<Asset> gains;
+  Me().FindAsset("gacha", gains);
+  EXPECT_EQ(gains.size(), 1000u);
+  Me().GetSpiritStone();
+}
+
 TEST_F(UserDataStoreTest, TellsWhatAnAchievementNeeds) {
   StartSession();
   Sync("[{'st':{'tn':'tbl_achievement','ra':{'1':[1,5],'2':[3,5],'3':[3,6],'4':[9,9]}}}]");
