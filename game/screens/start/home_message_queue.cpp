@@ -79,6 +79,7 @@ bool HomeMessageQueue::serverTimeRequested_ = false;
 
 void HomeMessageQueue::Bind(LayoutBinder& layout) {
   layout.Bind("quest_btn", questButton_);
+  layout.Bind("promotion_league_ani_node", leagueAnimation_);
 }
 
 // -- Before and during a visit
@@ -136,7 +137,8 @@ bool HomeMessageQueue::IsPopupOpen() const {
   constexpr UiId kPopups[] = {UiId::kMessageBoxUi,           UiId::kWeeklyScoreUi,
                               UiId::kWeeklyLeagueRankingUi,  UiId::kEventShopUi,
                               UiId::kPopupAttendanceCheckUi, UiId::kPopupReturnUserInviteUi};
-  return std::any_of(std::begin(kPopups), std::end(kPopups),
+  return (leagueAnimation_ && leagueAnimation_->IsVisible()) ||
+         std::any_of(std::begin(kPopups), std::end(kPopups),
                      [](UiId id) { return UiManager::Get()->IsUiVisible(id); });
 }
 
@@ -235,16 +237,16 @@ bool HomeMessageQueue::TryShowLastWeekLeague() {
 }
 
 bool HomeMessageQueue::TryShowLeagueAnimation() {
-  if (LobbyContext::IsDiscriminatedGuest() || !playLeagueAnimation_) return false;
+  if (LobbyContext::IsDiscriminatedGuest() || !leagueAnimation_) return false;
   const WeeklyLeagueType last = Me().GetLastWeeklyLeagueType(), now = Me().GetWeeklyLeagueType();
   if ((leaguePopupShown_ && last != now) || LobbyContext::GetLeaguePromotionFlag()) {
     leaguePopupShown_ = false;
     LobbyContext::SetLeaguePromotionFlag(false);
-    playLeagueAnimation_(last, now);
+    leagueAnimation_->PlayAnimation(last, now);
     return true;
   }
   if (!std::exchange(Me().GetWeeklyInsaneInfo().openNotice, false)) return false;
-  playLeagueAnimation_(kInsaneLeague, 0);
+  leagueAnimation_->PlayAnimation(kInsaneLeague);
   return true;
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/input/control_button.h"
 #include "game/data/data_records.h"
 #include "game/data/game_types.h"
+#include "game/screens/social/promotion_league_animation.h"
 #include "game/ui/layout_binder.h"
 
 // What the home page has to tell: rewards, news, offers, the attendance board. One popup at a time; the next
@@ -14,10 +14,6 @@
 class HomeMessageQueue {
  public:
   void Bind(LayoutBinder& layout);
-  // Plays the change from one league to the next one, or the arrival in one (0 as the next one).
-  void SetLeagueAnimation(std::function<void(WeeklyLeagueType, WeeklyLeagueType)> play) {
-    playLeagueAnimation_ = std::move(play);
-  }
 
   // -- What happened before the player came home
   void OnBattleEnded();
@@ -67,7 +63,7 @@ class HomeMessageQueue {
   void ShowRuneCollectionMissionInformation();
 
   Ref<engine::ControlButton> questButton_;
-  std::function<void(WeeklyLeagueType, WeeklyLeagueType)> playLeagueAnimation_;
+  Ref<PromotionLeagueAnimation> leagueAnimation_;
 
   // -- What waits to be told
   bool rankedUp_ = false, asksForReview_ = false, leaguePopupShown_ = false;

@@ -21,7 +21,6 @@
 #include "game/platform/platform_game_service.h"
 #include "game/screens/start/package_offer.h"
 #include "game/ui/animation_manager_delegate.h"
-#include "game/ui/box_tiles.h"
 #include "game/ui/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
@@ -53,6 +52,7 @@ HomePageMainUi::HomePageMainUi() : BaseUi(UiId::kHomePageMainUi) {
 
 HomePageMainUi::~HomePageMainUi() {
   NotificationNode::Get().UnregisterResumeHandler(this);
+  if (gameServices_) gameServices_->ReleaseAniMgr();
   RemoveCharacter();
 }
 
@@ -341,9 +341,9 @@ void HomePageMainUi::UpdateDeckCards() {
     const CardType element = kDeckElements[slot];
     const CardData* card = Me().GetCardDataFromDeck(element);
     SetShown(deckCards_[slot], card != nullptr);
-    if (auto* tile = dynamic_cast<CardTile*>(deckCards_[slot].get()); tile && card) {
-      tile->SetCardData(card->cardNo, Me().GetCardGradeFromDeck(element), card->exp,
-                        CardInfoViewType::kOwnCard);
+    if (deckCards_[slot] && card) {
+      deckCards_[slot]->SetCardData(card->cardNo, Me().GetCardGradeFromDeck(element), card->exp,
+                                    CardInfoViewType::kOwnCard);
     }
   }
 }
@@ -532,10 +532,11 @@ void HomePageMainUi::MoveLeagueRankingUi() {
 // -- Buttons: the rest
 
 void HomePageMainUi::PGSBtnSelector() {
-  if (!PlatformGameService::IsSignedIn()) {
-    PlatformGameService::Connect();
+  const bool isOpen = gameServices_ && gameServices_->IsOpen();
+  if (isOpen || PlatformGameService::IsSignedIn()) {
+    PostUiCommand(UiCommandType::kSetGameServiceMenuVisible, !isOpen);
   } else {
-    PostUiCommand(UiCommandType::kSetGameServiceMenuVisible, true);
+    PlatformGameService::Connect();
   }
 }
 

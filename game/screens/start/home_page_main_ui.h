@@ -3,9 +3,12 @@
 #include <array>
 
 #include "game/app/notification_node.h"
+#include "game/screens/collection/small_card_button_ui.h"
+#include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/start/home_advice.h"
 #include "game/screens/start/home_character.h"
 #include "game/screens/start/home_message_queue.h"
+#include "game/screens/start/quick_select_button_ui.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/zoom_button.h"
 
@@ -75,8 +78,10 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
 
   Ref<engine::BitmapLabel> letterCount_;
   Ref<engine::Node> letterBadge_, questNewMark_, questEventMark_, bossMark_, characterNewMark_;
-  Ref<engine::Node> characterWrapper_, menuButtons_, gameServices_, quickButtons_;
-  std::array<Ref<engine::Node>, 3> deckCards_;  // fire, water, light
+  Ref<engine::Node> characterWrapper_, menuButtons_;
+  Ref<QuickSelectButtonUi> quickButtons_;
+  Ref<PlatformGameServiceButtonUi> gameServices_;
+  std::array<Ref<SmallCardButtonUi>, 3> deckCards_;  // fire, water, light
   std::array<Ref<engine::Sprite>, kCombinationIcons> combinationIcons_, combinationFrames_;
   Ref<engine::Sprite> background_, bossBackground_;
   Ref<ZoomControlButtonUi> googlePlayButton_, gameCenterButton_, startButton_, saleButton_, leagueButton_,
