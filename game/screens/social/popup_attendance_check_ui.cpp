@@ -1,0 +1,53 @@
+#include "game/screens/social/popup_attendance_check_ui.h"
+
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+
+void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
+  layout.Bind("label_count_desc", greeting_);
+  layout.Bind("delete_warning_label_conn", warning_);
+  for (size_t i = 0; i < days_.size(); ++i) {
+    layout.Bind("ccb_attendance_" + std::to_string(i + 1), days_[i]);
+  }
+  layout.Handle("ExitBtnSelector", this, &PopupAttendanceCheckUi::ExitBtnSelector);
+}
+
+void PopupAttendanceCheckUi::OnNodesLoaded() {
+  if (warning_) warning_->SetCaption(ClientDb::GetCaption("delete_warning", true));
+  Hide();
+}
+
+void PopupAttendanceCheckUi::Prepare() {
+  if (!IsStaticLoadUi()) return;
+  RegisterHandleCommandType(UiCommandType::kShowAttendanceBoard);
+  RegisterHandleCommandType(UiCommandType::kHideAttendanceBoard);
+}
+
+void PopupAttendanceCheckUi::HandleUiCommand(const UiCommand& command) {
+  if (command.Type() == UiCommandType::kHideAttendanceBoard) return Hide();
+  if (command.Type() != UiCommandType::kShowAttendanceBoard) return;
+  animate_ = command.Payload().Take<bool>();
+  const UserData* player = LobbyContext::GetMyUserData();
+  if (player)
+    SetAttendanceData(AttendanceType(player->GetAttendanceType()), player->GetAttendanceRewardDay());
+  Show();
+}
+
+void PopupAttendanceCheckUi::SetAttendanceData(AttendanceType board, int today) {
+  using enum AttendanceAnimationType;
+  if (greeting_) {
+    greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc", true), {today}));
+  }
+  for (int day = 1; day <= static_cast<int>(days_.size()); ++day) {
+    if (!days_[day - 1]) continue;
+    const auto todaysMark = animate_ ? kAttendedNow : kAttended;
+    days_[day - 1]->SetData(board, day, day < today ? kAttended : day == today ? todaysMark : kAhead);
+  }
+}
+
+void PopupAttendanceCheckUi::ExitBtnSelector() {
+  if (animate_) PostUiCommand(UiCommandType::kShowNextHomeMessage);
+  PostUiCommand(UiCommandType::kHideAttendanceBoard);
+}
