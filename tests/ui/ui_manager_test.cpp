@@ -29,11 +29,6 @@ class Screens : public LobbyStage {
     AddFake<kPopup>("Popup");
     AddFake<kQuest>("Quest");
     Write("Quest.ccbi", "<Node/>");
-    UiRegistry::Get().AddProxy(kPopup, [] {
-      return std::make_unique<CommandListProxy>(kPopup, std::initializer_list{kOpenPopup},
-                                                std::initializer_list{kClosePopup},
-                                                std::initializer_list{UiCommandType::kShowMail});
-    });
     Write("GameRes/ui.xml", R"(<root>
       <ui_list scene_type="common">
         <ui ui_name="Home" z_order="99" file="other.ccbi" desc_capt_id="home_caption"/>
@@ -50,6 +45,12 @@ class Screens : public LobbyStage {
     </root>)");
     UiManager::Init();
     manager_ = UiManager::Get();
+    // After the game's own classes, which have a proxy for this screen too.
+    UiRegistry::Get().AddProxy(kPopup, [] {
+      return std::make_unique<CommandListProxy>(kPopup, std::initializer_list{kOpenPopup},
+                                                std::initializer_list{kClosePopup},
+                                                std::initializer_list{UiCommandType::kShowMail});
+    });
     Enter();
   }
 
