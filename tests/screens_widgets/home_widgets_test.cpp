@@ -1,3 +1,4 @@
+#include "game/screens/social/advice_button_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/promotion_league_animation.h"
 #include "tests/screens_widgets/widget_stage.h"
@@ -49,4 +50,15 @@ TEST_F(WidgetStage, GameServicesOpenAndClose) {
   Step(30);
   EXPECT_FALSE(menu->IsOpen());
   EXPECT_FALSE(IsShown(menu.get(), "btn_achievement"));
+}
+
+TEST_F(WidgetStage, AdviceButtonCallsItsOwner) {
+  auto advice = Open<AdviceButtonUi>("Common/advice_button.ccbi");
+  auto* button = Find<engine::ControlButton>(advice.get(), "advice_by_condition_btn");
+  button->SendControlEvent(engine::kTouchUpInside);  // nobody listens yet
+  std::string calls;
+  advice->SetCallbackFunc([&](engine::Object*, unsigned) { calls += "first "; });
+  advice->SetCallbackFunc([&](engine::Object*, unsigned event) { calls += std::to_string(event); });
+  button->SendControlEvent(engine::kTouchUpInside);
+  EXPECT_EQ(calls, "32");
 }
