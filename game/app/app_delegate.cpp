@@ -8,6 +8,7 @@
 #include "engine/layout/layout_reader.h"
 #include "engine/sound/sound_engine.h"
 #include "engine/storage/files.h"
+#include "engine/storage/resource_config.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
 #include "game/app/common_vars.h"
@@ -60,6 +61,7 @@ bool AppDelegate::OnLaunched() {
 
   engine::SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
   RegisterStartScreens();  // the others come with the screen manager
+  director.GetResourceConfigData().LoadLanguageInfo();  // the logo, too, is in the player's language
   director.RunScene(SceneFactory::CreateLogoScene().get());
   return true;
 }

@@ -139,7 +139,11 @@ TEST_F(StartUpBoxesTest, EveryFaultHasItsBox) {
   FailAtServer("/image-notice/list", Fault::kStatus, 5);
   PressButton();
   ExpectBox("image_notice_error_desc");
+  // The player has given up the account. He logs out, and the road begins again.
+  FailAtServer("/api/login.php", Fault::kStatus, 33554440);
   PressButton();
+  ASSERT_EQ(player_->WaitToSee("MessageBoxUi", 20), "");
+  ASSERT_EQ(player_->Tap("MessageBoxUi/big_one_box_btn_1_conn"), "");
   ASSERT_EQ(player_->WaitForScene("intro", 60), "");
 
   FailAtServer("/redirect", Fault::kGarbage);

@@ -198,12 +198,17 @@ void InitSceneLayerUi::Show() {
   SetStatusVisible(true);
   if (barBackground_) barBackground_->SetVisible(true);
   SetVisible(true);
+  if (loginWay_ != LoginWay::kLanguageChange) ChooseLanguage();
   SetStatus(Text("initializing"));
-
   if (loginWay_ == LoginWay::kLanguageChange) {
     TryUrgentNotice();
-    return;
+  } else {
+    AskForZone();
   }
+}
+
+// Before the first text. A new player's is that of his country.
+void InitSceneLayerUi::ChooseLanguage() {
   if (engine::UserDefaults::Get().Has(kLanguageKey)) {
     Resources().LoadLanguageInfo();
   } else {
@@ -211,7 +216,6 @@ void InitSceneLayerUi::Show() {
     Resources().SetLanguageOptionAndId(static_cast<int>(Util::ConvertCountryISOToLanguageOption(country)),
                                        Util::ConvertCountryISOToLanguageID(country));
   }
-  AskForZone();
 }
 
 // -- Zone, redirect, notice, version

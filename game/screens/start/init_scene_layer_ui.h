@@ -64,6 +64,7 @@ class InitSceneLayerUi : public BaseUi,
   void ZaftonLogoutBtnSelector();
   void GuestLoginBtnSelector();
 
+  void ChooseLanguage();
   void AskForZone();
   void TryUrgentNotice();
   void UpdateResourceFiles();
