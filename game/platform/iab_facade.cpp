@@ -16,7 +16,7 @@ constexpr const char* kBilling = "com/morvane/VANTORGL/GameGooglePlay";
 constexpr const char* kProductField = "aos_product_id";
 constexpr int kCancelled = -1005;
 
-// The last purchase asked for, to ask again when billing had to start first.
+// The purchase that waits for billing to start. Once the store has it, nothing may ask for it again.
 std::string pendingProductId, pendingPayload;
 
 bool ProcessUnconsumed() {
@@ -75,9 +75,9 @@ void IABFacade::Init() {
 }
 
 void IABFacade::Request(const std::string& productId, const std::string& payload) {
-  pendingProductId = productId;
-  pendingPayload = payload;
   if (!Java::CallBool(kBilling, "getInitCompleted", "()Z")) {
+    pendingProductId = productId;
+    pendingPayload = payload;
     Init();
     return;
   }

@@ -24,7 +24,7 @@ int FindShopRow(const char* table, const char* productField, const std::string& 
 
 void RunStoreCallback(std::function<void()> callback) {
   engine::Java::RunOnMainThread([callback = std::move(callback)] {
-    if (LobbyContext::GetMyUserId().empty()) {
+    if (LobbyContext::GetSessionId().empty()) {
       held.push_back(callback);
     } else {
       callback();

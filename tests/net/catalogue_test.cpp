@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 
+#include "game/data/user_data_schema.h"
 #include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
 #include "tests/net/net_test.h"
@@ -19,11 +21,21 @@ struct Request {
   std::vector<UiCommandType> posted;
 };
 
-// Every request that a screen can make, once and with success, by a player who has a little of everything
+// Writes down which requests were answered.
+class AnswerList : public ServerConnectionHandler {
+ public:
+  AnswerList() { ServerConnector::Get()->AddHandler(this); }
+  ~AnswerList() override { ServerConnector::Get()->RemoveHandler(this); }
+  void HandleResponse(const engine::HttpReply& reply) override { types.insert(reply.request->tag); }
+
+  std::set<std::string> types;
+};
+
 class CatalogueTest : public NetTest {
  protected:
-  CatalogueTest() {
-    Login();
+  CatalogueTest() { Login(); }
+
+  void MakeRich() {
     Change([](loopback::Game& game, loopback::Player& me) {
       using loopback::Give;
       for (AssetType currency : {AssetType::kGold, AssetType::kSpiritStone, AssetType::kSummonPoint,
@@ -47,6 +59,8 @@ class CatalogueTest : public NetTest {
   }
   static int Stone(int place) { return Row("tbl_magicstone", place).GetKey(); }
 
+  // Sends them one by one. Each must post its commands, show no other box, and leave the game knowing what
+  // the server knows.
   void Send(std::initializer_list<Request> requests) {
     for (const Request& request : requests) {
       TakeCommands();
@@ -60,11 +74,40 @@ class CatalogueTest : public NetTest {
         return std::count(list.begin(), list.end(), kShowOneButtonMessageBox);
       };
       EXPECT_EQ(countBoxes(posted), countBoxes(request.posted)) << request.name;
+      EXPECT_EQ(FindDifference(), "") << request.name;
     }
+  }
+
+  // Where the game's and the server's tables of the player first differ; "" when they are alike.
+  std::string FindDifference() {
+    std::string difference;
+    server_->Visit([&](loopback::Game& game) {
+      loopback::Player* there = game.people.Find("1001");
+      for (const UserDataTableSchema& schema : user_data_schema::kTables) {
+        if (!there || !difference.empty()) return;
+        const std::string name(schema.name);
+        const UserData::Table& here = *Me().GetTable(name);
+        const std::vector<loopback::PlayerRow> rows = there->Rows(name);
+        if (here.GetRecordCount() != static_cast<int>(rows.size())) difference = name;
+        for (const loopback::PlayerRow& row : rows) {
+          const UserData::Record* record = here.GetRecord(row.Key());
+          for (const UserDataField& field : schema.Fields()) {
+            bool same = record && (field.type == UserDataValueType::kString
+                                       ? record->GetString(field.name) == row.Text(field.name)
+                                       : record->GetValue(field.name)->GetInt() == row.Int(field.name));
+            if (!same) difference = name + " " + std::to_string(row.Key()) + " " + std::string(field.name);
+          }
+        }
+      }
+    });
+    return difference;
   }
 };
 
+// Every request, once and with success, by a player who has a little of everything
 TEST_F(CatalogueTest, IsKnown) {
+  AnswerList answers;
+  MakeRich();
   Send({
       {"server_time", [](C& c) { c.RequestServerTime(); }, {}},
       {"date_change", [](C& c) { c.RequestDateChange(); }, {kDateChanged}},
@@ -153,6 +196,9 @@ TEST_F(CatalogueTest, IsKnown) {
        {kBlackMarketMagicStoneSummoned}},
       {"buy_spirit_stone_step1", [](C& c) { c.RequestBuySpiritStoneStep1(1); }, {}},
       {"buy_package_step1", [](C& c) { c.RequestBuyPackageStep1(1, 1); }, {}},
+      {"buy_spirit_stone_step2",
+       [](C& c) { c.RequestBuySpiritStoneStep2_android(1, "stones"); },
+       {kShowOneButtonMessageBox}},
       {"buy_package_step2",
        [](C& c) { c.RequestBuyPackageStep2_android(1, "package"); },
        {kPackageShopChanged, kShowOneButtonMessageBox}},
@@ -235,17 +281,6 @@ TEST_F(CatalogueTest, IsKnown) {
        [](C& c) { c.RequestConfirmQuestNew(Row("tbl_quest").GetKey()); },
        {kConfirmNewQuestReplied}},
       {"review_reward", [](C& c) { c.RequestReviewReward(); }, {kShowOneButtonMessageBox}},
-      {"start_play stage", [](C& c) { c.RequestStartPlay(0, 0, 0, "", 0, 0, 0, 1); }, {kBattleStartAccepted}},
-      {"continue_battle", [](C& c) { c.RequestContinueBattle(); }, {}},
-      {"delete_account", [](C& c) { c.RequestDeleteAccount(); }, {kAccountDeleted}},
-  });
-}
-
-TEST_F(CatalogueTest, IsKnownForWhatThePlayerHas) {
-  if (Me().GetItemQuantity(7) == 0) {
-    GTEST_SKIP() << "The views of items, friends and options are still to come.";
-  }
-  Send({
       {"set_game_option",
        [](C& c) { c.RequestSetGameOption("use_random_card", true); },
        {kRandomCardOptionChanged}},
@@ -261,6 +296,76 @@ TEST_F(CatalogueTest, IsKnownForWhatThePlayerHas) {
       {"break_friendship",
        [](C& c) { c.RequestBreakFriendship(Row("tbl_game_friend_info").GetString("friend_user_id")); },
        {kFillFriendList}},
+      {"start_play stage", [](C& c) { c.RequestStartPlay(0, 0, 0, "", 0, 0, 0, 1); }, {kBattleStartAccepted}},
+      {"continue_battle", [](C& c) { c.RequestContinueBattle(); }, {}},
+      {"end_play", [](C& c) { c.RequestEndPlay(); }, {kStageResultReceived, kBattleResultReceived}},
+      {"quest_progress_update",
+       [](C& c) {
+         LobbyContext::RemakeQuestAgents();
+         c.RequestQuestProgressUpdate();
+       },
+       {}},
+      {"delete_account", [](C& c) { c.RequestDeleteAccount(); }, {kAccountDeleted}},
+  });
+
+  // The other ways in
+  Client().SetTestIdPasswd("mira", "a secret");
+  for (HandshakeFlow flow : {HandshakeFlow::kPlatformUser, HandshakeFlow::kTestUser, HandshakeFlow::kGuest}) {
+    TakeCommands();
+    Client().RequestHandshake(flow);
+    ASSERT_TRUE(WaitUntil([] { return Count(kLoginFinished) == 1; })) << static_cast<int>(flow);
+  }
+  Client().RequestPostLogin();
+  EXPECT_TRUE(WaitUntil([] { return Count(kPostLoginFinished) == 1; }));
+
+  for (auto area : {GetSessionRequests(), GetBattleRequests(), GetCardRequests(), GetShopRequests(),
+                    GetPurchaseRequests(), GetMagicStoneRequests(), GetSocialRequests(), GetModeRequests()}) {
+    for (const ServerRequest& request : area)
+      EXPECT_TRUE(answers.types.contains(request.type)) << request.type;
+  }
+}
+
+// Whoever can't pay, or asks for what is not theirs, is told so; the screens hear of it, and nothing changes.
+TEST_F(CatalogueTest, RefusesThePoor) {
+  Change([](loopback::Game&, loopback::Player& me) {
+    for (const char* purse : {"gold", "spirit_stone", "spirit_stone_from_cash", "premium_ticket",
+                              "summon_point", "medal", "play_coin"}) {
+      me.One("tbl_balance").Set(purse, 0);
+    }
+    me.One("tbl_balance").Set("last_play_coin_refresh_time", kNow);
+    me.Clear("tbl_item");
+  });
+  Client().RequestMailGiftList();
+  ASSERT_TRUE(WaitForAnswers());
+  Change([](loopback::Game&, loopback::Player& me) { me.TakeChanges(); });
+
+  constexpr UiCommandType kBox = kShowOneButtonMessageBox;
+  Send({
+      {"start_play", [](C& c) { c.RequestStartPlay(0, 0, 0, "", 0, 1, 0, 0); }, {kBox}},
+      {"continue_battle", [](C& c) { c.RequestContinueBattle(); }, {kBox}},
+      {"promote_card",
+       [](C& c) { c.RequestPromoteCard(Me().FindCardData(6), 1); },
+       {kBox, kCardPromotionFailed}},
+      {"promote_card of nobody", [](C& c) { c.RequestPromoteCard(nullptr, 1); }, {kCardPromotionFailed}},
+      {"unlock_card_combination_slot", [](C& c) { c.RequestUnlockCardCombinationSlot(2); }, {kBox}},
+      {"begin_card_composition of nobody",
+       [](C& c) { c.RequestBeginCardComposition(1, 1, 6, 999); },
+       {kStartCardSynthesisReplied}},
+      {"buy_character", [](C& c) { c.RequestBuyCharacter(2); }, {kBox}},
+      {"buy_item", [](C& c) { c.RequestBuyItem(3, 2); }, {kBox}},
+      {"buy_gold", [](C& c) { c.RequestBuyGold(1); }, {kBox}},
+      {"refill_play_coin", [](C& c) { c.RequestRefillPlayCoin(); }, {kBox}},
+      {"use_item of nobody", [](C& c) { c.RequestUseRandomBox(); }, {kItemUseFailed}},
+      {"summon_point_gacha", [](C& c) { c.RequestSummonPointGacha(); }, {kBox}},
+      {"medal_gacha", [](C& c) { c.RequestMedalGacha(); }, {kBox}},
+      {"spirit_stone_gacha", [](C& c) { c.RequestSpiritStoneGacha(0); }, {kBox}},
+      {"gacha_2", [](C& c) { c.RequestGacha2(4, 3, -1); }, {kBox}},
+      {"use_coupon", [](C& c) { c.RequestUseCoupon("FREE"); }, {kBox, kUseCouponReplied}},
+      {"buy_package_step2", [](C& c) { c.RequestBuyPackageStep2_android(99, "x"); }, {}},
+      {"magic_stone_gold_gacha", [](C& c) { c.RequestMagicStoneGoldGacha(); }, {kBox}},
+      {"magic_stone_equip of nobody", [](C& c) { c.RequestMagicStoneEquip(999, 1); }, {}},
+      {"magic_stone_expend", [](C& c) { c.RequestMagicStoneExpend(); }, {kBox}},
+      {"recv_gift", [](C& c) { c.RequestRecvGift(999); }, {kBox}},
   });
 }
 

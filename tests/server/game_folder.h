@@ -28,9 +28,11 @@ class GameFolder {
              "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item>"
              "<item id='box' no='8'><category>2</category></item>"
              "<item id='lure' no='9'><category>7</category></item>");
-    AddTable("quest",
-             "<quest id='main_1' no='1'><type>main</type><condition_type>group_kill</condition_type>"
-             "<condition_number>5</condition_number><reward_id_list>r1</reward_id_list></quest>");
+    AddTable(
+        "quest",
+        "<quest id='main_1' no='1'><type>main</type><condition_type>group_kill</condition_type>"
+        "<condition_number>5</condition_number><reward_id_list>r1</reward_id_list></quest>"
+        "<quest id='main_2' no='2'><type>main</type><condition_type>league_rank</condition_type></quest>");
     AddTable("quest_reward",
              "<quest_reward id='r1' no='1'><asset_type>medal</asset_type>"
              "<asset_quantity>4</asset_quantity></quest_reward>");

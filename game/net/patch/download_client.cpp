@@ -38,8 +38,14 @@ DownloadClient::~DownloadClient() {
 }
 
 void DownloadClient::Send(engine::HttpRequest* request) {
+  for (auto& [id, requests] : pending_) {
+    if (requests.front()->filePath == request->filePath) {
+      requests.push_back(request);
+      return;
+    }
+  }
   int id = ++lastId_;
-  pending_[id] = request;
+  pending_[id].push_back(request);
   std::lock_guard lock(requestMutex_);
   requests_.push_back({id, request->url, request->filePath, request->body, request->headers});
 }
@@ -84,12 +90,15 @@ void DownloadClient::ProcessResponse(float) {
   }
   // Without the lock: whoever hears of a file may ask for the next one.
   for (const DownloadResult& result : results) {
-    engine::HttpReply reply;
-    reply.request = pending_[result.id];
-    reply.succeeded = result.succeeded;
-    reply.status = result.status;
-    reply.resultCode = result.resultCode;
+    const auto requests = std::move(pending_[result.id]);
     pending_.erase(result.id);
-    if (reply.request->onReply) reply.request->onReply(reply);
+    for (const Ref<engine::HttpRequest>& request : requests) {
+      engine::HttpReply reply;
+      reply.request = request;
+      reply.succeeded = result.succeeded;
+      reply.status = result.status;
+      reply.resultCode = result.resultCode;
+      if (request->onReply) request->onReply(reply);
+    }
   }
 }

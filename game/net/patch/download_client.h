@@ -50,7 +50,8 @@ class DownloadClient : public engine::Object {
   void OnTick(float dt);
   void ProcessResponse(float dt);
 
-  std::map<int, Ref<engine::HttpRequest>> pending_;
+  // By job. Two threads must never write one file, so requests for the same one share a job.
+  std::map<int, std::vector<Ref<engine::HttpRequest>>> pending_;
   int lastId_ = 0;
   std::vector<std::unique_ptr<DownloadWorker>> workers_;
   int maxWorkers_ = 8;

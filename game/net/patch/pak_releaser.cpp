@@ -42,9 +42,10 @@ std::optional<std::string> Resolve(const std::string& folder, std::string entry)
   return target;
 }
 
-bool WriteEntry(unzFile zip, const std::string& target) {
+// `aside` first: a file that lies in its place is whole, wherever the game was killed.
+bool WriteEntry(unzFile zip, const std::string& aside, const std::string& target) {
   if (unzOpenCurrentFile(zip) != UNZ_OK) return false;
-  std::FILE* file = std::fopen(target.c_str(), "wb");
+  std::FILE* file = std::fopen(aside.c_str(), "wb");
   bool ok = file != nullptr;
   char chunk[16384];
   while (ok) {
@@ -53,7 +54,8 @@ bool WriteEntry(unzFile zip, const std::string& target) {
     ok = size > 0 && std::fwrite(chunk, 1, size, file) == static_cast<size_t>(size);
   }
   if (file) ok = std::fclose(file) == 0 && ok;
-  return unzCloseCurrentFile(zip) == UNZ_OK && ok;  // tells a wrong checksum
+  ok = unzCloseCurrentFile(zip) == UNZ_OK && ok;  // tells a wrong checksum
+  return ok && std::rename(aside.c_str(), target.c_str()) == 0;
 }
 
 }  // namespace
@@ -82,7 +84,7 @@ bool PakReleaser::ExtractAll(const std::string& folder) const {
   for (const std::string& target : targets) {
     std::error_code error;
     std::filesystem::create_directories(std::filesystem::path(target).parent_path(), error);
-    if (error || (target.back() != '/' && !WriteEntry(zip.get(), target))) return false;
+    if (error || (target.back() != '/' && !WriteEntry(zip.get(), pakPath_ + ".part", target))) return false;
     unzGoToNextFile(zip.get());
   }
   return true;

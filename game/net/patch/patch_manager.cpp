@@ -186,16 +186,17 @@ void PatchManager::TryMultiUpdateResourceFile() {
 void PatchManager::RequestPack(const std::string& path) {
   auto link = update_.links.find(path);
   if (link == update_.links.end()) return;  // another run began meanwhile
+  const std::string pack = GetPakPath(path, link->second.minor_ver);
   FileDownloader::Get()->TestRequest(
-      link->second.url, GetPakPath(path, link->second.minor_ver),
-      [this, path](int, const unsigned char*, int, bool ok) { OnPack(path, ok); });
+      link->second.url, pack,
+      [this, path, pack](int, const unsigned char*, int, bool ok) { OnPack(path, pack, ok); });
 }
 
-void PatchManager::OnPack(const std::string& path, bool ok) {
+void PatchManager::OnPack(const std::string& path, const std::string& pack, bool ok) {
   auto found = update_.links.find(path);
   if (found == update_.links.end()) return;
   const PatchFileData link = found->second;
-  const std::string pack = GetPakPath(path, link.minor_ver);
+  if (pack != GetPakPath(path, link.minor_ver)) return;  // of a run before, which wanted another version
   engine::CloseResourcePack(pack);
   if (ok && link.IsUnpacked() && !PakReleaser(pack).ExtractAll(GetReleaseFolder(path))) {
     Util::RemoveFile(pack);  // broken: fetched anew

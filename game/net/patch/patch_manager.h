@@ -47,7 +47,7 @@ class PatchManager {
   void DecideWhatToFetch();
   void DecideAbout(const std::string& path, const PatchFileData& link, PatchFileInfo& discarded);
   void RequestPack(const std::string& path);
-  void OnPack(const std::string& path, bool ok);
+  void OnPack(const std::string& path, const std::string& pack, bool ok);
   void RetryPack(const std::string& path);
   void DeletePacks(const PatchFileInfo& list) const;
   std::string GetPakPath(const std::string& path, int minor) const;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/director.h"
+#include "engine/base/log.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/common_const.h"
 #include "game/app/config.h"
@@ -231,6 +232,7 @@ void ServerCommunicator::Answer(const ServerRequest& request, const ServerReply&
     (this->*request.answer)(reply);
     return;
   }
+  if (request.logName) engine::Log("%s %s", request.logName, reply.ok ? "success" : "fail");
   if (request.rows == ServerRequest::kApplyAlways ||
       (reply.ok && request.rows == ServerRequest::kApplyWhenOk)) {
     ApplyRows(reply);

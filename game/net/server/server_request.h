@@ -45,7 +45,8 @@ struct ServerRequest {
   bool silent = false;  // no error box
   bool resend = false;  // after a network error the player may send it again
   UiCommandType errorReply = UiCommandType::kCloseOnly;
-  Answer answer = nullptr;  // instead of all that
+  const char* logName = nullptr;  // its outcome is written to the log
+  Answer answer = nullptr;        // instead of all that
 };
 
 // The catalogue, by area.

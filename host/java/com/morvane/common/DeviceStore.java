@@ -5,6 +5,7 @@ import java.io.Reader;
 import java.io.Writer;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.nio.file.StandardCopyOption;
 import java.util.Properties;
 
 /** What the phone's own services remember between two runs. */
@@ -20,8 +21,12 @@ public final class DeviceStore {
 
   public static synchronized void set(String key, String value) {
     VALUES.setProperty(key, value);
-    try (Writer writer = Files.newBufferedWriter(FILE)) {
-      VALUES.store(writer, null);
+    Path aside = FILE.resolveSibling(FILE.getFileName() + ".new"); // a paid purchase must outlive a crash
+    try {
+      try (Writer writer = Files.newBufferedWriter(aside)) {
+        VALUES.store(writer, null);
+      }
+      Files.move(aside, FILE, StandardCopyOption.REPLACE_EXISTING, StandardCopyOption.ATOMIC_MOVE);
     } catch (IOException e) {
       System.err.println("Can't keep what the phone remembers: " + e.getMessage());
     }

@@ -110,15 +110,15 @@ public final class Game {
   }
 
   public static String GetGCMToken() {
-    return DeviceStore.get("push_token");
+    return DeviceStore.get("push").isEmpty() ? "" : "desktop-push-token";
   }
 
   public static void registPush() {
-    DeviceStore.set("push_token", "desktop-push-token");
+    DeviceStore.set("push", "on");
   }
 
   public static void unregistPush() {
-    DeviceStore.set("push_token", "");
+    DeviceStore.set("push", "");
   }
 
   public static void CopyToClipBoard(String text) {
