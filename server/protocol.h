@@ -20,6 +20,8 @@ class Protocol {
   Answer Handshake(const std::string& body, const Faults::Plan* fault);
   Answer Handle(const std::string& path, const std::string& body, const Faults::Plan* fault);
 
+  const std::map<std::string, Session>& GetSessions() const { return sessions_; }
+
  private:
   std::string Run(const Route& route, Session& session, std::map<std::string, std::string> parameters,
                   const std::string& language);

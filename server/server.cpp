@@ -109,6 +109,11 @@ void Server::Visit(const std::function<void(Notices&)>& visitor) {
   visitor(notices_);
 }
 
+void Server::Visit(const std::function<void(const Protocol&)>& visitor) {
+  std::lock_guard lock(mutex_);
+  visitor(protocol_);
+}
+
 int Server::CountRequests(const std::string& path) {
   std::lock_guard lock(mutex_);
   return requests_[path];

@@ -39,6 +39,7 @@ class Server {
   // Requests wait meanwhile.
   void Visit(const std::function<void(Game&)>& visitor);
   void Visit(const std::function<void(Notices&)>& visitor);
+  void Visit(const std::function<void(const Protocol&)>& visitor);
   // How often a path was asked
   int CountRequests(const std::string& path);
 

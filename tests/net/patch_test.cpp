@@ -1,11 +1,10 @@
-#include <zip.h>
-
 #include <fstream>
 
 #include "engine/storage/files.h"
 #include "game/app/config.h"
 #include "game/net/patch/patch_manager.h"
 #include "tests/net/net_test.h"
+#include "tests/support/pack.h"
 
 namespace {
 
@@ -25,14 +24,7 @@ class PatchTest : public NetTest {
     folder_.Write("packs/resource_config.xml", "<root major_ver='1'>" + links + "</root>");
   }
   void MakePack(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files) {
-    folder_.Write("packs/" + name, "");
-    zipFile pack = zipOpen((folder_ / ("packs/" + name)).c_str(), APPEND_STATUS_CREATE);
-    for (const auto& [path, content] : files) {
-      zipOpenNewFileInZip(pack, path.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 1);
-      zipWriteInFileInZip(pack, content.data(), static_cast<unsigned>(content.size()));
-      zipCloseFileInZip(pack);
-    }
-    zipClose(pack, nullptr);
+    tests::WritePack(folder_ / ("packs/" + name), files);
   }
 
   // Without Wi-Fi the player is asked first; here the answer is yes.

@@ -2,7 +2,6 @@
 // its box, and the box's button leads on.
 
 #include <gmock/gmock.h>
-#include <zip.h>
 
 #include <fstream>
 
@@ -14,6 +13,7 @@
 #include "server/server.h"
 #include "tests/engine_outside/temporary_folder.h"
 #include "tests/play/player.h"
+#include "tests/support/pack.h"
 
 namespace {
 
@@ -27,11 +27,7 @@ class StartUpBoxesTest : public testing::Test {
     std::string resources = host::GetProgramFolder() + "../content/";
     folder_.Write("packs/resource_config.xml",
                   "<root major_ver='1'><link path='Extra' minor_ver='1' type='folder'/></root>");
-    zipFile pack = zipOpen((folder_.GetPath() + "packs/Extra-1-1.pak").c_str(), APPEND_STATUS_CREATE);
-    zipOpenNewFileInZip(pack, "/a.txt", nullptr, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 1);
-    zipWriteInFileInZip(pack, "a", 1);
-    zipCloseFileInZip(pack);
-    zipClose(pack, nullptr);
+    tests::WritePack(folder_.GetPath() + "packs/Extra-1-1.pak", {{"/a.txt", "a"}});
 
     server_ = std::make_unique<loopback::Server>(
         loopback::Options{.content = resources, .packs = folder_.GetPath() + "packs"});

@@ -1,0 +1,198 @@
+// The game as a process of its own: killed at the worst moments and started again, and searched for secrets.
+
+#include <fcntl.h>
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <thread>
+
+#include "game/battle/battle_result.h"
+#include "host/options.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/pack.h"
+
+namespace {
+
+using loopback::Fault;
+using testing::HasSubstr;
+using testing::Not;
+
+std::string ReadAll(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+class RestartTest : public testing::Test {
+ protected:
+  RestartTest() {
+    folder_.Write("packs/resource_config.xml", "<root major_ver='1'/>");
+    folder_.Write("run/overlay/resource_config_original.xml", "<root major_ver='1'/>");
+    server_ = std::make_unique<loopback::Server>(
+        loopback::Options{.content = resources_, .packs = folder_.GetPath() + "packs"});
+    EXPECT_TRUE(server_->Start());
+    server_->Visit([](loopback::Game& game) {
+      loopback::Player& me = game.people.Add("1001");
+      SetUpNewPlayer(game, me);
+      me.One("tbl_user_deco").Set("nickname", "Mina");
+    });
+  }
+  ~RestartTest() override { KillGame(); }
+
+  void StartGame(const std::string& steps, const std::string& setting = "use_resource_pack=true") {
+    folder_.Write("steps", "allow \"The running scene does not list\"\n" + steps);
+    std::vector<std::string> words = {host::GetProgramFolder() + "play_script",
+                                      "--resources",
+                                      resources_,
+                                      "--run",
+                                      GetPath(""),
+                                      "--server",
+                                      server_->GetAddress(),
+                                      "--set",
+                                      setting,
+                                      folder_.GetPath() + "steps"};
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_addopen(&files, 1, output_.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+    posix_spawn_file_actions_adddup2(&files, 1, 2);
+    ASSERT_EQ(posix_spawn(&game_, arguments[0], &files, nullptr, arguments.data(), environ), 0);
+    posix_spawn_file_actions_destroy(&files);
+  }
+  void KillGame() {
+    if (game_ <= 0) return;
+    kill(game_, SIGKILL);
+    waitpid(std::exchange(game_, 0), nullptr, 0);
+  }
+  void KillGameWhen(const std::function<bool()>& condition) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+    while (!condition() && std::chrono::steady_clock::now() < end && waitpid(game_, nullptr, WNOHANG) == 0) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_TRUE(condition()) << ReadAll(output_);
+    KillGame();
+  }
+  void ExpectGoodEnd() {
+    int status = -1;
+    waitpid(std::exchange(game_, 0), &status, 0);
+    EXPECT_EQ(status, 0) << ReadAll(output_);
+  }
+
+  std::string GetPath(const std::string& file) { return folder_.GetPath() + "run/" + file; }
+  int GetBalance(const char* purse) {
+    int amount = 0;
+    server_->Visit(
+        [&](loopback::Game& game) { amount = game.people.Find("1001")->One("tbl_balance").Int(purse); });
+    return amount;
+  }
+
+  const std::string resources_ = host::GetProgramFolder() + "../content/";
+  TemporaryFolder folder_;
+  const std::string output_ = folder_.GetPath() + "output";
+  std::unique_ptr<loopback::Server> server_;
+  pid_t game_ = 0;
+};
+
+TEST_F(RestartTest, KeepsThePacksThatHadCome) {
+  const std::string noise = loopback::crypto::RandomBytes(300000);
+  folder_.Write("packs/resource_config.xml",
+                "<root major_ver='1'><link path='First' minor_ver='1' type='folder_release'/>"
+                "<link path='Second' minor_ver='1' type='folder_release'/></root>");
+  tests::WritePack(folder_.GetPath() + "packs/First-1-1.pak", {{"/a.txt", "a"}});
+  tests::WritePack(folder_.GetPath() + "packs/Second-1-1.pak", {{"/noise", noise}});
+  server_->GetFaults().Fail("/packs/Second-1-1.pak", Fault::kCutOff, {.times = -1});
+  StartGame("scene lobby 600");
+  KillGameWhen([&] {
+    std::error_code error;
+    return std::filesystem::exists(GetPath("files/First/a.txt")) &&
+           ReadAll(GetPath("files/resource_config.xml")).find("First") != std::string::npos &&
+           std::filesystem::file_size(GetPath("files/Second-1-1.pak.tmp"), error) > 100000 && !error;
+  });
+
+  server_->GetFaults().Clear();
+  StartGame("scene lobby 60");
+  ExpectGoodEnd();
+  EXPECT_EQ(ReadAll(GetPath("files/First/a.txt")), "a");
+  EXPECT_EQ(ReadAll(GetPath("files/Second/noise")), noise);
+  EXPECT_EQ(server_->CountRequests("/packs/First-1-1.pak"), 1);
+}
+
+// A battle was fought and stones were paid for, but the game server heard of neither, or nobody heard it.
+TEST_F(RestartTest, LosesNoBattleAndBuysOnce) {
+  BattleResult result;
+  result.play_battle_type = 2;
+  result.gold = 300;
+  std::string text, product;
+  result.WriteTo(text);
+  server_->Visit([&](loopback::Game& game) {
+    game.people.Find("1001")->SetNote("open_play", 2);
+    product = game.content.Get("spirit_stone_shop_item").Find(1).Text("aos_product_id");
+  });
+  folder_.Write("run/private/user_defaults.xml",
+                "<defaults><value key='_1001_vb' is='true'/>"
+                "<value key='_1001_br' is='" +
+                    text + "'/></defaults>");
+  folder_.Write("run/private/phone.properties", "unconsumed_purchase={\"productId\":\"" + product + "\"}\n");
+  const int gold = GetBalance("gold"), stones = GetBalance("spirit_stone_from_cash");
+
+  server_->GetFaults().Fail("/api/end_play.php", Fault::kCloseConnection, {.times = -1});
+  server_->GetFaults().Fail("/api/buy_spirit_stone.php", Fault::kLoseReply, {.times = -1});
+  StartGame("scene lobby 60\nrun 600");
+  KillGameWhen([&] {
+    return server_->CountRequests("/api/end_play.php") > 0 &&
+           server_->CountRequests("/api/buy_spirit_stone.php") > 0;
+  });
+  EXPECT_EQ(GetBalance("gold"), gold);
+  const int bought = GetBalance("spirit_stone_from_cash");
+  EXPECT_GT(bought, stones);
+
+  server_->GetFaults().Clear();
+  StartGame("scene lobby 60\nrun 3");
+  ExpectGoodEnd();
+  EXPECT_EQ(GetBalance("gold"), gold + 300);
+  EXPECT_EQ(GetBalance("spirit_stone_from_cash"), bought);
+  EXPECT_THAT(ReadAll(GetPath("private/user_defaults.xml")), HasSubstr("\"_1001_vb\" is=\"false\""));
+  EXPECT_THAT(ReadAll(GetPath("private/phone.properties")), Not(HasSubstr(product)));
+}
+
+TEST_F(RestartTest, TellsNoSecret) {
+  StartGame("scene lobby 60\nrun 1");
+  ExpectGoodEnd();
+  StartGame(
+      "tap EditBox 20\ntype \"mina\"\nreturn\ntap EditBox#2\ntype \"open-sesame\"\nreturn\n"
+      "tap \"Test account\"\nscene intro 60",
+      "use_test_account_ui=true");
+  ExpectGoodEnd();
+
+  std::vector<std::string> secrets = {"open-sesame", "test-token", "desktop-push-token"};
+  server_->Visit([&](const loopback::Protocol& protocol) {
+    EXPECT_EQ(protocol.GetSessions().size(), 2u);
+    for (const auto& [id, session] : protocol.GetSessions()) {
+      secrets.insert(secrets.end(), {id, session.token});
+      for (const std::string& key : {session.key.key, session.key.iv}) {
+        secrets.insert(secrets.end(), {key, loopback::crypto::ToHex(key), loopback::crypto::ToBase64(key)});
+      }
+    }
+  });
+  int files = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder_.GetPath())) {
+    if (!file.is_regular_file() || file.path().filename() == "steps") continue;
+    ++files;
+    const std::string content = ReadAll(file.path());
+    for (const std::string& secret : secrets) {
+      EXPECT_EQ(content.find(secret), std::string::npos) << file.path() << " tells " << secret;
+    }
+  }
+  EXPECT_GT(files, 3);
+}
+
+}  // namespace
