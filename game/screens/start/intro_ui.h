@@ -3,6 +3,7 @@
 #include "engine/input/edit_box.h"
 #include "engine/layout/timeline_manager.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_proxy.h"
 
 // A new player's first minute: the story begins, he chooses his name, the story goes on, and the first battle
 // starts.
@@ -42,4 +43,10 @@ class IntroUi : public BaseUi, public engine::EditBoxDelegate {
   Ref<engine::TimelineManager> timeline_;
   std::string defaultName_;
   bool playRequested_ = false, battleStarts_ = false;
+};
+
+// For a registry that lists the screen without "static_load".
+class IntroUiProxy : public UiProxy {
+ public:
+  IntroUiProxy() : UiProxy(UiId::kIntroUi) {}
 };

@@ -21,6 +21,7 @@ void RegisterStartScreens() {
   registry.AddScreen<InitSceneLayerUi>("InitSceneLayerUi", UiId::kInitSceneLayerUi);
   registry.AddScreen<MessageBoxUiInInitScene>("MessageBoxUiInInitScene", UiId::kMessageBoxUiInInitScene);
   registry.AddScreen<IntroUi>("IntroUi", UiId::kIntroUi);
+  registry.AddProxy(UiId::kIntroUi, [] { return std::make_unique<IntroUiProxy>(); });
   registry.AddScreen<MainMenuUi>("MainMenuUi", UiId::kMainMenuUi);
   registry.AddScreen<PlayerInfoUi>("PlayerInfoUi", UiId::kPlayerInfoUi);
   registry.AddScreen<SystemOptionPageUi>("SystemOptionPageUi", UiId::kSystemOptionPageUi);
