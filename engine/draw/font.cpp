@@ -50,8 +50,7 @@ class GlyphPages {
     }
     if (pages_.empty() || y_ + height > kPageSide) {
       if (pages_.size() == kMostPages) return false;
-      const std::vector<uint8_t> blank(size_t{4} * kPageSide * kPageSide);
-      pages_.push_back(Texture::FromPixels(blank.data(), kPageSide, kPageSide));
+      pages_.push_back(Texture::MakeBlank(kPageSide));
       x_ = y_ = rowHeight_ = 0;
     }
     pages_.back()->SetPart(x_, y_, image);
@@ -82,25 +81,36 @@ GlyphPages& GetPages() {
 }  // namespace
 
 struct Font::Face {
-  std::string bytes;
+  std::string bytes;  // of a font from a pack
   FT_Face face = nullptr;
   std::unordered_map<char32_t, float> advances;  // for size 1
   std::map<std::pair<char32_t, int>, Glyph> glyphs;
   int glyphsOfClearing = 0;
 
   static std::shared_ptr<Face> Read(const std::string& path, bool quiet) {
-    std::optional<std::string> bytes = ReadFile(path, quiet);
-    if (!bytes) return nullptr;
     auto face = std::make_shared<Face>();
-    face->bytes = std::move(*bytes);
-    const auto* data = reinterpret_cast<const FT_Byte*>(face->bytes.data());
-    if (FT_New_Memory_Face(GetLibrary(), data, static_cast<FT_Long>(face->bytes.size()), 0, &face->face) !=
-            0 ||
-        !FT_IS_SCALABLE(face->face) || face->face->units_per_EM == 0) {
+    if (!face->Open(path, quiet)) return nullptr;
+    if (!face->face || !FT_IS_SCALABLE(face->face) || face->face->units_per_EM == 0) {
       LogProblem("Not a font: %s", path.c_str());
       return nullptr;
     }
     return face;
+  }
+
+  // False without the file. Large fonts stay on the disk; only what is needed of them is read.
+  bool Open(const std::string& path, bool quiet) {
+    const std::string file = FindPlainFile(path);
+    if (!file.empty()) {
+      if (FT_New_Face(GetLibrary(), file.c_str(), 0, &face) != 0) face = nullptr;
+      return true;
+    }
+    std::optional<std::string> read = ReadFile(path, quiet);
+    if (!read) return false;
+    bytes = std::move(*read);
+    const auto* data = reinterpret_cast<const FT_Byte*>(bytes.data());
+    if (FT_New_Memory_Face(GetLibrary(), data, static_cast<FT_Long>(bytes.size()), 0, &face) != 0)
+      face = nullptr;
+    return true;
   }
 
   static Face* GetBundled() {

@@ -57,6 +57,14 @@ Ref<Texture> Texture::FromPixels(const void* premultipliedRgba, int width, int h
   return texture;
 }
 
+Ref<Texture> Texture::MakeBlank(int side) {
+  auto texture = MakeRef<Texture>();
+  texture->size_ = {static_cast<float>(side), static_cast<float>(side)};
+  texture->pixels_.resize(size_t{4} * side * side);
+  texture->Upload(texture->pixels_.data());
+  return texture;
+}
+
 void Texture::SetPart(int x, int y, const Image& part) {
   const int width = static_cast<int>(size_.width), height = static_cast<int>(size_.height);
   if (pixels_.empty() || x < 0 || y < 0 || x + part.width > width || y + part.height > height) return;

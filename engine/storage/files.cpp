@@ -45,6 +45,7 @@ std::optional<std::string> ReadPlainFile(const std::string& path) {
   std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
   if (!file) return std::nullopt;
   std::string bytes;
+  if (struct stat info; fstat(fileno(file.get()), &info) == 0) bytes.reserve(info.st_size);
   char chunk[65536];
   while (size_t length = std::fread(chunk, 1, sizeof chunk, file.get())) bytes.append(chunk, length);
   if (std::ferror(file.get())) return std::nullopt;
@@ -151,6 +152,11 @@ bool FileExists(const std::string& path) {
   std::lock_guard lock(GetFolders().packsMutex);
   ResourcePack* pack = FindPack(location->file);
   return pack && pack->Has(location->packEntry);
+}
+
+std::string FindPlainFile(const std::string& path) {
+  auto location = Locate(path);
+  return location && location->packEntry.empty() && IsPlainFile(location->file) ? location->file : "";
 }
 
 std::string GetFullPath(const std::string& path) {

@@ -18,6 +18,8 @@ const std::string& GetPrivateFolder();
 // pack. A path that climbs out of its root is refused. `quiet` keeps a missing file out of the log.
 std::optional<std::string> ReadFile(const std::string& path, bool quiet = false);
 bool FileExists(const std::string& path);
+std::string FindPlainFile(
+    const std::string& path);                      // where it lies on the disk; "" in a pack and without one
 std::string GetFullPath(const std::string& path);  // the path as it came
 
 // Packs count only while this is on (off until "config.xml" has been read).

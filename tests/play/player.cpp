@@ -1,6 +1,7 @@
 #include "tests/play/player.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <thread>
@@ -193,13 +194,21 @@ Fault Player::WaitForEnd(float limit) {
 }
 
 // Answers take real time: while one is awaited the game's time only creeps.
+void Player::DrawEveryFrame() {
+  drawsEveryFrame_ = true;
+  Director::Get().GetRenderer().SetSeen(true);
+}
+
 Fault Player::PassFrame() {
+  const auto start = std::chrono::steady_clock::now();
   if (IsAnswerOnItsWay()) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
     Director::Get().Frame(0.001f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
   } else {
     Director::Get().Frame(kFrame);
   }
+  const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
+  frameTimes_.push_back(work.count());
   if (++frames_ % kLookEvery == 0) LookAtTexts();
   return TakeProblems();
 }
@@ -220,7 +229,7 @@ Fault Player::SavePicture(const std::string& path) {
   director.GetRenderer().SetSeen(true);
   director.Frame(0);
   bool isSaved = director.SavePicture(path);
-  director.GetRenderer().SetSeen(false);
+  director.GetRenderer().SetSeen(drawsEveryFrame_);
   return isSaved ? "" : "Can't write " + path;
 }
 

@@ -61,6 +61,10 @@ class Player {
   std::vector<std::string> GetTexts() const;
   Fault SavePicture(const std::string& path);
 
+  // Draws every frame, as on a phone, and not only those of which a picture is taken.
+  void DrawEveryFrame();
+  const std::vector<float>& GetFrameTimes() const { return frameTimes_; }  // seconds of work
+
   // Problems whose line contains this are expected from now on.
   void Allow(const std::string& partOfProblem) { allowed_.push_back(partOfProblem); }
   host::Phone& GetPhone() { return *phone_; }
@@ -76,6 +80,8 @@ class Player {
   std::vector<std::string> allowed_;
   engine::Vec2 finger_;
   int frames_ = 0;
+  bool drawsEveryFrame_ = false;
+  std::vector<float> frameTimes_;
 
   std::mutex mutex_;  // downloads report from their threads
   std::vector<std::string> problems_;

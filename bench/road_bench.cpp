@@ -1,0 +1,40 @@
+// The way of a new player from the first picture to the home page, on a window of 720 x 1280 pixels: how long
+// he waits for a frame at most, and what the game takes of the memory by then.
+#include <algorithm>
+#include <fstream>
+#include <string>
+#include <vector>
+
+#include "bench/bench.h"
+#include "tests/play/script.h"
+
+namespace {
+
+double GetResidentMegabytes() {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (double kilobytes; word == "VmRSS:" && status >> kilobytes) return kilobytes / 1024;
+  }
+  return 0;
+}
+
+}  // namespace
+
+int main() {
+  auto player = play::Player::Begin(
+      {.width = 720, .height = 1280, .resourceFolder = host::GetProgramFolder() + "../content"});
+  if (!player) return 1;
+  player->DrawEveryFrame();
+  const play::Fault fault = play::RunScript(*player, "tests/play/road.steps");
+  if (!fault.empty()) {
+    std::fprintf(stderr, "%s\n", fault.c_str());
+    return 1;
+  }
+  // Before the first picture nobody waits for a frame. The frame that makes the key pair of the handshake
+  // takes as long as luck has it, so the second longest counts.
+  std::vector<float> times(player->GetFrameTimes().begin() + 1, player->GetFrameTimes().end());
+  std::sort(times.rbegin(), times.rend());
+  bench::Check("Longest frame on the way home, in milliseconds", times[1] * 1000, 100);
+  bench::Check("Memory at home, in megabytes", GetResidentMegabytes(), 400);
+  return bench::Finish();
+}
