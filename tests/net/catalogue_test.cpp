@@ -318,10 +318,8 @@ TEST_F(CatalogueTest, IsKnown) {
   Client().RequestPostLogin();
   EXPECT_TRUE(WaitUntil([] { return Count(kPostLoginFinished) == 1; }));
 
-  for (auto area : {GetSessionRequests(), GetBattleRequests(), GetCardRequests(), GetShopRequests(),
-                    GetPurchaseRequests(), GetMagicStoneRequests(), GetSocialRequests(), GetModeRequests()}) {
-    for (const ServerRequest& request : area)
-      EXPECT_TRUE(answers.types.contains(request.type)) << request.type;
+  for (const ServerRequest* request : GetCatalogue()) {
+    EXPECT_TRUE(answers.types.contains(request->type)) << request->type;
   }
 }
 

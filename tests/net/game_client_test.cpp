@@ -66,6 +66,78 @@ TEST_F(NetTest, SurvivesBadReplies) {
   EXPECT_EQ(Count(kItemBought), 1);
 }
 
+// Well enciphered, but every member is of the wrong kind for somebody.
+TEST_F(NetTest, ReadsEveryReplyWithCare) {
+  Login();
+  loopback::crypto::SessionKey key;
+  server_->Visit(
+      [&](const loopback::Protocol& protocol) { key = protocol.GetSessions().begin()->second.key; });
+  for (const std::string value :
+       {"null", "true", "-1", "2147483647", "3.5e30", "\"text\"", "[]", "{}", "[null,7,\"x\",[],{}]",
+        R"({"1":null,"x":"y","card_list":[[]],"grade":"1"})"}) {
+    std::string json = "{\"status\":\"0\"";
+    for (const char* member : {"boss_idx",
+                               "boss_no",
+                               "boss_no_user_id_pairs",
+                               "boss_occur",
+                               "candidate_user_id_array",
+                               "card",
+                               "cash_payment",
+                               "completed_quest_idx_array",
+                               "count",
+                               "discount_level",
+                               "emblem",
+                               "exp_x2",
+                               "formula",
+                               "insane_open",
+                               "is_boss_battle",
+                               "item_shop_place_idx_pairs",
+                               "kakao_friend_user_id_array",
+                               "last_league_insane_rank",
+                               "last_league_insane_total",
+                               "last_league_rank",
+                               "last_update",
+                               "last_week_my_rank",
+                               "last_week_rank1_user_id",
+                               "league_promotion",
+                               "league_rank",
+                               "magicstone",
+                               "package_shop_item_idx",
+                               "payload",
+                               "play_battle_data",
+                               "play_battle_type",
+                               "random_battle",
+                               "ranking_cycle",
+                               "reward_msg",
+                               "score_multiplier",
+                               "server_time",
+                               "session_id",
+                               "spirit_stone_shop_item_idx",
+                               "stage_clear",
+                               "stage_reward",
+                               "today_battle_type",
+                               "today_card",
+                               "tomorrow_card",
+                               "user_id",
+                               "user_id_list",
+                               "user_sync_array"}) {
+      json += ",\"" + std::string(member) + "\":" + value;
+    }
+    engine::HttpReply reply;
+    reply.succeeded = true;
+    reply.body = loopback::crypto::ToBase64(loopback::crypto::Encrypt(key, json + "}"));
+    for (const ServerRequest* request : GetCatalogue()) {
+      reply.request = MakeRef<engine::HttpRequest>();
+      reply.request->tag = request->type;
+      Client().HandleResponse(reply);
+    }
+  }
+  ASSERT_TRUE(WaitUntil([] { return engine::HttpClient::GetPendingCount() == 0; }));
+  TakeCommands();
+  LobbyContext::SetMyUserId("1001");
+  Login();
+}
+
 TEST_F(NetTest, LogsInAgainAfterATimeOut) {
   Login();
   engine::HttpClient::Get().SetReadTimeout(1);

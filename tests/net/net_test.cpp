@@ -99,6 +99,15 @@ int NetTest::Count(UiCommandType type) {
   return static_cast<int>(std::count(commands.begin(), commands.end(), type));
 }
 
+std::vector<const ServerRequest*> NetTest::GetCatalogue() {
+  std::vector<const ServerRequest*> requests;
+  for (auto area : {GetSessionRequests(), GetBattleRequests(), GetCardRequests(), GetShopRequests(),
+                    GetPurchaseRequests(), GetMagicStoneRequests(), GetSocialRequests(), GetModeRequests()}) {
+    for (const ServerRequest& request : area) requests.push_back(&request);
+  }
+  return requests;
+}
+
 void NetTest::Change(const std::function<void(loopback::Game&, loopback::Player&)>& change) {
   server_->Visit([&](loopback::Game& game) { change(game, *game.people.Find("1001")); });
 }

@@ -37,6 +37,7 @@ class NetTest : public testing::Test {
 
   static ServerCommunicator& Client() { return *ServerCommunicator::Get(); }
   static UserData& Me() { return *LobbyContext::GetMyUserData(); }
+  static std::vector<const ServerRequest*> GetCatalogue();
   // Changes what the server has of the player; the next reply tells the client.
   void Change(const std::function<void(loopback::Game&, loopback::Player&)>& change);
   int ServerGold();
