@@ -2,6 +2,7 @@ package com.morvane.VANTORGL;
 
 import com.morvane.billing.AndroidBilling;
 import com.morvane.common.DeviceStore;
+import java.util.UUID;
 
 /** A store to test with: every payment succeeds, and a purchase stays until the game consumes it. */
 public final class GameGooglePlay {
@@ -26,8 +27,15 @@ public final class GameGooglePlay {
   }
 
   public static void requestInAppBilling(String productId, String payload) {
+    // No two receipts are alike: the game server gives goods once for each.
     String purchase =
-        "{\"productId\":" + Json.quote(productId) + ",\"developerPayload\":" + Json.quote(payload) + "}";
+        "{\"orderId\":\""
+            + UUID.randomUUID()
+            + "\",\"productId\":"
+            + Json.quote(productId)
+            + ",\"developerPayload\":"
+            + Json.quote(payload)
+            + "}";
     DeviceStore.set(UNCONSUMED, purchase);
     AndroidBilling.requestCallback("{\"status\":0,\"message\":" + Json.quote(purchase) + "}");
   }

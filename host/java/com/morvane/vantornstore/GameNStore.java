@@ -1,20 +1,19 @@
 package com.morvane.vantornstore;
 
 import com.morvane.VANTORGL.Json;
+import java.util.UUID;
 
 /** The second store to test with; every payment succeeds. */
 public final class GameNStore {
-  private static int paymentCount = 0;
-
   private GameNStore() {}
 
   public static void initializeInNStore() {}
 
   public static void requestPaymentInNStore(String product, int price, String payload) {
-    paymentCount++;
+    // No two receipts are alike: the game server gives goods once for each.
     String receipt =
         "{\"receipt\":{\"environment\":\"TEST\",\"paymentSeq\":\""
-            + paymentCount
+            + UUID.randomUUID()
             + "\",\"paymentTime\":0,\"productCode\":"
             + Json.quote(product)
             + ",\"extra\":"

@@ -1,0 +1,71 @@
+// Real money, from the lobby over the phone's store to the goods. Runs once for each store.
+
+#include <gtest/gtest.h>
+
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/loading_deco_ui.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+
+namespace {
+
+TEST(PurchaseTest, BringsTheGoodsOnce) {
+  const std::string resources = host::GetProgramFolder() + "../content/";
+  loopback::Server server({.content = resources});
+  ASSERT_TRUE(server.Start());
+  int package = 0;
+  server.Visit([&](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    SetUpNewPlayer(game, me);
+    me.One("tbl_user_deco").Set("nickname", "Mina");
+    package = game.content.Get("package_shop_item").Rows().at(0).No();
+    if (!me.FindWhere("tbl_package_shop_item", "idx", package)) {
+      me.AddRow("tbl_package_shop_item", {{"idx", package}});
+    }
+  });
+  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
+  ASSERT_TRUE(player);
+  ASSERT_EQ(player->StartGame(), "");
+  ASSERT_EQ(player->WaitForScene("lobby", 60), "");
+
+  auto getStones = [&] {
+    int stones = 0;
+    server.Visit([&](loopback::Game& game) {
+      stones = game.people.Find("1001")->One("tbl_balance").Int("spirit_stone_from_cash");
+    });
+    return stones;
+  };
+  auto isIdle = [] {
+    return !ServerCommunicator::Get()->IsWaitingResponse() && LoadingDecoUi::GetShowCount() == 0;
+  };
+  ASSERT_EQ(player->WaitFor(isIdle, "the lobby's requests"), "");
+
+  // The same offer is bought anew each time, but only once by an eager finger.
+  for (int purchase = 1; purchase <= 2; ++purchase) {
+    const int before = getStones();
+    ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
+    ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
+    ASSERT_EQ(player->WaitFor(isIdle, "the spirit stones"), "");
+    EXPECT_GT(getStones(), before) << purchase;
+    EXPECT_EQ(server.CountRequests("/api/buy_spirit_stone.php"), 2 * purchase);  // may I, and the receipt
+  }
+  EXPECT_EQ(LobbyContext::GetMyUserData()
+                ->GetTable("tbl_balance")
+                ->GetSingleRecord()
+                ->GetInt("spirit_stone_from_cash"),
+            getStones());
+
+  ServerCommunicator::Get()->RequestBuyPackageStep1(package, 1);
+  ASSERT_EQ(player->WaitFor(isIdle, "the package"), "");
+  EXPECT_EQ(server.CountRequests("/api/buy_package.php"), 2);
+  EXPECT_TRUE(LobbyContext::IsCompletePaymentProcess());
+  server.Visit([&](loopback::Game& game) {
+    EXPECT_EQ(game.people.Find("1001")->FindWhere("tbl_package_shop_item", "idx", package).Int("sold_out"),
+              1);
+  });
+}
+
+}  // namespace
