@@ -2,10 +2,13 @@
 
 #include <set>
 
+#include "engine/storage/files.h"
 #include "game/screens/start/client_version.h"
 #include "game/screens/start/held_gold.h"
 #include "game/screens/start/loading_tips.h"
 #include "game/screens/start/package_offer.h"
+#include "game/screens/start/protected_text.h"
+#include "tests/engine_outside/temporary_folder.h"
 
 namespace {
 
@@ -42,6 +45,19 @@ TEST(HeldGold, AddsUpUnderAKeyAndIsFreedAsAWhole) {
   held.Sync(SyncGoldType::kRelease, "unknown", 0);
   held.Sync(static_cast<SyncGoldType>(9), "quest", 99);
   EXPECT_EQ(held.GetSum(), 10);
+}
+
+TEST(ProtectedText, OpensOnItsOwnDeviceOnly) {
+  TemporaryFolder device, other;
+  engine::SetPrivateFolder(device.GetPath());
+  const std::string kept = ProtectText("비밀번호");
+  EXPECT_EQ(kept.find("비밀"), std::string::npos);
+  EXPECT_NE(ProtectText("비밀번호"), kept);
+  EXPECT_EQ(UnprotectText(kept), "비밀번호");
+  EXPECT_EQ(UnprotectText("kept in the clear"), "kept in the clear");
+  for (const char* damaged : {"aes:", "aes:AAAA", "aes:no base64!"}) EXPECT_EQ(UnprotectText(damaged), "");
+  engine::SetPrivateFolder(other.GetPath());
+  EXPECT_NE(UnprotectText(kept), "비밀번호");
 }
 
 TEST(PackageOffer, ShowsWhatIsNewAndElseOnceADayTheLast) {

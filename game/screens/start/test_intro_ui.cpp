@@ -2,6 +2,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/storage/resource_config.h"
 #include "engine/storage/user_defaults.h"
 #include "game/app/common_context.h"
 #include "game/app/context_manager.h"
@@ -18,6 +19,7 @@ constexpr const char* kIdKey = "nickname";
 constexpr const char* kPasswordKey = "password";
 constexpr const char* kFieldPicture = "Graphics/InitScene/Image/login_id_pw.png";
 constexpr engine::Size kFieldSize{373, 58};
+constexpr float kFontSize = 26;
 constexpr int kLongestId = 8, kLongestPassword = 15;
 
 bool IsLongerThan(const std::string& text, int characters) {
@@ -46,7 +48,12 @@ class TestIntroUi::Field : public engine::EditBoxDelegate {
       : placeholder_(placeholder) {
     Ref<engine::NineSliceSprite> background =
         engine::NineSliceSprite::create(kFieldPicture, {0, 0, kFieldSize.width, kFieldSize.height});
-    box_ = engine::EditBox::create(kFieldSize * engine::Director::Get().GetUiScale(), background.get());
+    engine::Director& director = engine::Director::Get();
+    const engine::Size size = kFieldSize * director.GetUiScale();
+    box_ = engine::EditBox::create(size, background.get());
+    box_->SetFont(director.GetResourceConfigData().GetLanguageFontPath(), kFontSize * director.GetUiScale());
+    box_->GetLabel()->SetDimensions(size);
+    box_->GetLabel()->SetAlignment(engine::TextAlign::kCenter);
     box_->SetInputMode(engine::EditBoxMode::kSingleLine);
     box_->SetInputFlag(flag);
     box_->SetCaption(text.empty() ? placeholder : text);
