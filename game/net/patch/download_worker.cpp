@@ -65,6 +65,8 @@ DownloadResult DownloadWorker::Transfer(const DownloadJob& job, const std::strin
   Target target{curl, file};
   std::fseek(file, 0, SEEK_END);
   curl_easy_setopt(curl, CURLOPT_URL, job.url.c_str());
+  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");  // the address comes from a list on the net
+  curl_easy_setopt(curl, CURLOPT_NOPROXY, "127.0.0.1,localhost");
   curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(std::ftell(file)));
   curl_easy_setopt(curl, CURLOPT_TIMEOUT, 60L);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, 30L);
