@@ -62,8 +62,15 @@ bool JavaMachine::TellSurfaceChanged() {
 }  // namespace host
 
 #ifdef __SANITIZE_ADDRESS__
-// The Java VM reads its guard pages on purpose and never gives its memory back.
+// The Java VM reads its guard pages on purpose. Neither it nor the GL driver gives all its memory back, and a
+// library that was closed could not be told by its name any more.
 extern "C" const char* __asan_default_options() {
-  return "handle_segv=0:detect_leaks=0";
+  return "handle_segv=0";
+}
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:/jvm/\nleak:_dri.so\n";
+}
+extern "C" int dlclose(void*) {
+  return 0;
 }
 #endif

@@ -15,6 +15,7 @@
 #include "engine/base/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/draw/font.h"
 #include "engine/draw/gl_name.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
@@ -228,6 +229,7 @@ void Director::ShutDown() {
   HttpClient::Destroy();
   SoundEngine::Get().End();
   AtlasCache::Get().RemoveAll();
+  Font::ClearGlyphs();
   TextureCache::Get().RemoveAll();
   ShaderCache::Get().RemoveAll();
   FreeDeadObjects();

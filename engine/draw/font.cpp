@@ -208,4 +208,8 @@ int Font::GetClearCount() {
   return GetPages().clearCount;
 }
 
+void Font::ClearGlyphs() {
+  GetPages().Clear();
+}
+
 }  // namespace engine

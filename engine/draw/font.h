@@ -29,6 +29,7 @@ class Font {
   // Rasterised on first use. When the pages are full all glyphs go, and the count of clearings rises.
   const Glyph& GetGlyph(char32_t character, float pixelSize);
   static int GetClearCount();
+  static void ClearGlyphs();
 
  private:
   struct Face;

@@ -112,7 +112,7 @@ void DataStream::Write(const DataStream& other, unsigned position, unsigned size
 
 bool DataStream::WriteAt(unsigned position, const void* data, unsigned size) {
   if (readOnly_ || size > static_cast<unsigned>(capacity_) || position > capacity_ - size) return false;
-  Seek(position);
+  if (!Seek(position)) return false;
   WriteRawBuffer(data, size);
   return true;
 }
@@ -154,7 +154,7 @@ void DataStream::ReadRawBuffer(void* data, unsigned size) const {
 
 bool DataStream::ReadAt(unsigned position, void* data, unsigned size) const {
   if (size > static_cast<unsigned>(capacity_) || position > capacity_ - size) return false;
-  Seek(position);
+  if (!Seek(position)) return false;
   ReadRawBuffer(data, size);
   return true;
 }

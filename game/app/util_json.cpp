@@ -5,6 +5,10 @@
 
 namespace Util {
 
+bool ParseJson(const std::string& text, rapidjson::Document& document) {
+  return !document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size()).HasParseError();
+}
+
 const rapidjson::Value* GetJsonMember(const rapidjson::Value& object, const char* name) {
   if (!object.IsObject()) return nullptr;
   auto member = object.FindMember(name);

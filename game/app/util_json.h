@@ -6,6 +6,10 @@
 
 namespace Util {
 
+// False when the text is no JSON. Texts come from outside, so this is the way for all of them: it takes
+// brackets of any depth, on which RapidJSON's usual way runs out of stack.
+bool ParseJson(const std::string& text, rapidjson::Document& document);
+
 // Members of a JSON object; the default when the value is no object, or the member is absent or of another
 // kind.
 int GetJsonInt(const rapidjson::Value& object, const char* name, int otherwise = 0);

@@ -76,7 +76,7 @@ void BattleResult::ReadFrom(const std::string& text) {
   *this = BattleResult();
   const std::string json = Util::XOROperation(base64_decode(text));
   rapidjson::Document document;
-  document.Parse(json.data(), json.size());
+  Util::ParseJson(json, document);
   const int version = Util::GetJsonInt(document, "version", 1);
   auto read = [&](const char* name, int sinceVersion, int otherwise = 0) {
     return version >= sinceVersion ? Util::GetJsonInt(document, name) : otherwise;

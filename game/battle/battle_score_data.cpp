@@ -42,6 +42,6 @@ void BattleScoreData::WriteTo(std::string& json) const {
 
 void BattleScoreData::ReadFrom(const std::string& json) {
   rapidjson::Document document;
-  document.Parse(json.data(), json.size());
+  Util::ParseJson(json, document);
   for (const Counter& counter : kCounters) this->*counter.member = Util::GetJsonInt(document, counter.name);
 }

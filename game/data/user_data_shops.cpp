@@ -43,8 +43,7 @@ void UserData::LoadSeePackageShopNoList() {
   shops_.seenPackageShops.clear();
   UserLocalData* local = CommonContext::GetUserLocalData();
   rapidjson::Document list;
-  if (!local || list.Parse(local->GetStringForKey(kSeenShopsKey, "").c_str()).HasParseError() ||
-      !list.IsArray()) {
+  if (!local || !Util::ParseJson(local->GetStringForKey(kSeenShopsKey, ""), list) || !list.IsArray()) {
     return;
   }
   for (const rapidjson::Value& entry : list.GetArray()) {

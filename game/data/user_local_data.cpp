@@ -53,8 +53,7 @@ void UserLocalData::SetStringForKey(const std::string& key, const std::string& v
 std::optional<rapidjson::Document> UserLocalData::GetRecordForKey(const std::string& key) const {
   const std::string json = Util::XOROperation(base64_decode(GetStringForKey(key, "")));
   rapidjson::Document record;
-  record.Parse(json.data(), json.size());
-  if (record.HasParseError()) return std::nullopt;
+  if (!Util::ParseJson(json, record)) return std::nullopt;
   return record;
 }
 

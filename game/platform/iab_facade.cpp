@@ -38,7 +38,7 @@ void OnInitialised(int result) {
 void OnPurchased(const std::string& json) {
   PostUiCommand(UiCommandType::kHideLoadingDeco);
   rapidjson::Document document;
-  if (document.Parse(json.c_str()).HasParseError()) return;
+  if (!Util::ParseJson(json, document)) return;
   int status = Util::GetJsonInt(document, "status", -1);
   if (status != 0) {
     ShowPaymentMessageBox(
@@ -49,21 +49,21 @@ void OnPurchased(const std::string& json) {
   }
   std::string purchase = Util::GetJsonString(document, "message");
   rapidjson::Document product;
-  if (product.Parse(purchase.c_str()).HasParseError()) return;
+  if (!Util::ParseJson(purchase, product)) return;
   SendReceiptToGameServer(kProductField, Util::GetJsonString(product, "productId"), purchase);
 }
 
 void OnUnconsumed(const std::string& json) {
   PostUiCommand(UiCommandType::kHideLoadingDeco);
   rapidjson::Document document;
-  if (document.Parse(json.c_str()).HasParseError()) return;
+  if (!Util::ParseJson(json, document)) return;
   SendReceiptToGameServer(kProductField, Util::GetJsonString(document, "productId"), json);
 }
 
 void OnConsumed(const std::string& json) {
   PostUiCommand(UiCommandType::kHideLoadingDeco);
   rapidjson::Document document;
-  if (document.Parse(json.c_str()).HasParseError()) return;
+  if (!Util::ParseJson(json, document)) return;
   if (Util::GetJsonInt(document, "status", -1) == 0) ProcessUnconsumed();
 }
 

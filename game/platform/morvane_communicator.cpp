@@ -37,8 +37,7 @@ constexpr int kNoUrgentNotice = -700;
 std::unique_ptr<MorvaneCommunicator> instance;
 
 bool Parse(const engine::HttpReply& reply, rapidjson::Document& document) {
-  document.Parse(reply.body.c_str(), reply.body.size());
-  return !document.HasParseError() && document.IsObject();
+  return Util::ParseJson(reply.body, document) && document.IsObject();
 }
 
 bool IsForThisDevice(int platform) {
@@ -272,8 +271,7 @@ void MorvaneCommunicator::ResponseBranchGetZone(const engine::HttpReply& reply) 
   };
   if (!reply.succeeded) return showError(10012);
   rapidjson::Document document;
-  document.Parse(reply.body.c_str(), reply.body.size());
-  if (document.HasParseError() || !document.IsObject()) return showError(10013);
+  if (!Parse(reply, document)) return showError(10013);
   if (GetJsonInt(document, "status") != 1) return showError(10014);
   const rapidjson::Value* result = GetJsonMember(document, "result");
   if (!result || !result->IsObject()) return showError(10015);

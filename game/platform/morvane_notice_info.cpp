@@ -119,7 +119,7 @@ void MorvaneNoticeInfo::LoadNotShowImageNoticeData() {
   UserLocalData* local = CommonContext::GetUserLocalData();
   std::string stored = local ? local->GetStringForKey(kHiddenKey, "") : "";
   rapidjson::Document list;
-  if (stored.empty() || list.Parse(Util::XOROperation(base64_decode(stored)).c_str()).HasParseError()) return;
+  if (stored.empty() || !Util::ParseJson(Util::XOROperation(base64_decode(stored)), list)) return;
   if (!list.IsArray()) return;
   for (const rapidjson::Value& entry : list.GetArray()) {
     hidden_[Util::GetJsonInt(entry, "idx")] = Util::GetJsonInt(entry, "time");

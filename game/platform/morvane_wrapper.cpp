@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/java/java.h"
 #include "game/app/context_manager.h"
+#include "game/app/util_json.h"
 #include "game/platform/morvane_context.h"
 
 namespace {
@@ -133,8 +134,7 @@ void MorvaneWrapper::HandleResponseFromBranch(const MorvaneType::MorvaneEventFro
       MorvaneWrapperLog("no branch zone, error " + std::to_string(event.errorCode));
     } else if (MorvaneContext* context = MorvaneContext::Get()) {
       rapidjson::Document document;
-      document.Parse(event.responseJson.c_str());
-      if (!document.HasParseError()) context->LoadBranchZoneInfo(document);
+      if (Util::ParseJson(event.responseJson, document)) context->LoadBranchZoneInfo(document);
     }
   }
   Tell(&MorvaneEventHandler::HandleMorvaneEventFromBranch, event);
@@ -144,8 +144,7 @@ void MorvaneWrapper::HandleResponseFromZafton(const MorvaneType::MorvaneEventFro
   MorvaneContext* context = MorvaneContext::Get();
   if (event.errorCode == 0 && context) {
     rapidjson::Document document;
-    document.Parse(event.responseJson.c_str());
-    if (!document.HasParseError()) {
+    if (Util::ParseJson(event.responseJson, document)) {
       if (event.requestCode == MorvaneType::kRequestProfile) context->LoadMyProfileData(document);
       if (event.requestCode == MorvaneType::kRequestFriends) context->LoadZaftonFriendsInfo(document);
     }

@@ -51,8 +51,8 @@ void ShowUnknownFailure() {
 // What the game server wants to see of the store's answer; "" when that can't be read.
 std::string MakeReceiptForServer(const std::string& receiptJson, const std::string& signatureJson) {
   rapidjson::Document store, signature;
-  if (store.Parse(receiptJson.c_str()).HasParseError()) return "";
-  if (signature.Parse(signatureJson.c_str()).HasParseError()) return "";
+  if (!Util::ParseJson(receiptJson, store)) return "";
+  if (!Util::ParseJson(signatureJson, signature)) return "";
   const rapidjson::Value* paid = Util::GetJsonMember(store, "receipt");
   if (!paid || !paid->IsObject()) return "";
 
@@ -77,7 +77,7 @@ std::string MakeReceiptForServer(const std::string& receiptJson, const std::stri
 
 bool SendReceipt(const std::string& receipt) {
   rapidjson::Document document;
-  if (receipt.empty() || document.Parse(receipt.c_str()).HasParseError()) return false;
+  if (receipt.empty() || !Util::ParseJson(receipt, document)) return false;
   const rapidjson::Value* paid = Util::GetJsonMember(document, "receipt");
   std::string product = paid ? Util::GetJsonString(*paid, "productCode") : "";
   if (product.empty()) return false;
@@ -96,7 +96,7 @@ void OnCompleted(const std::string& receiptJson, const std::string& signatureJso
 
 void OnError(const std::string& errorJson) {
   rapidjson::Document error;
-  if (error.Parse(errorJson.c_str()).HasParseError()) {
+  if (!Util::ParseJson(errorJson, error)) {
     ShowUnknownFailure();
     return;
   }
@@ -157,7 +157,7 @@ bool NIAPFacade::GetPaymentDataRef(std::string& receipt) {
   std::string stored = engine::UserDefaults::Get().GetString(GetPaymentStoreKey());
   if (stored.empty()) return false;
   rapidjson::Document document;
-  if (document.Parse(Util::XOROperation(base64_decode(stored)).c_str()).HasParseError()) return false;
+  if (!Util::ParseJson(Util::XOROperation(base64_decode(stored)), document)) return false;
   if (!document.IsObject() || !document.HasMember(kReceiptMember)) return false;
   receipt = Util::GetJsonString(document, kReceiptMember);
   return true;

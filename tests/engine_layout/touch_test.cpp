@@ -33,9 +33,11 @@ class Listener : public Node {
   TouchRole GetTouchRole() const override { return TouchRole::kListener; }
   bool OnTouchBegan(const Touch& touch) override {
     heard_ += "claim" + std::to_string(touch.id) + " ";
+    if (whenClaiming) whenClaiming();
     return true;
   }
   void OnTouchEnded(const Touch& touch) override { heard_ += "lose" + std::to_string(touch.id) + " "; }
+  std::function<void()> whenClaiming;
 
  private:
   std::string& heard_;
@@ -116,6 +118,19 @@ TEST_F(TouchTest, ListenersHearWhatNoControlTakes) {
   Press(300, 300, 4);
   director_.TouchCancelled(4, {300, 980});
   EXPECT_EQ(TakeHeard(), "claim4 claim4 lose4 lose4 ");
+
+  // The first to hear ends itself and the other, and brings a new one.
+  other->whenClaiming = [&] {
+    hidden->DetachFromParent();
+    other->DetachFromParent();
+    hidden = nullptr;
+    ship = other = nullptr;
+    while (FreeDeadObjects()) {
+    }
+    scene_->AppendChild(MakeRef<Listener>(heard_).get());
+  };
+  Tap(300, 300);
+  EXPECT_EQ(TakeHeard(), "claim0 ");
 }
 
 TEST_F(TouchTest, MoreThanThreePercentOfTheWidthScrolls) {

@@ -38,6 +38,7 @@ template <class Value>
 void Tell(UiId id, UiCommandType type, Value value) {
   UiCommand command(type, true);
   command.Payload().Write(value);
+  command.Payload().Rewind();  // as the bus does
   Tell(id, command);
 }
 

@@ -207,8 +207,7 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
         handshake
             ? state_->handshakeKey ? state_->handshakeKey->Decrypt(base64_decode(http.body)) : std::nullopt
             : state_->session.DecodeReply(http.body);
-    bool readable = text && !document.Parse(text->c_str(), text->size()).HasParseError() &&
-                    document.IsObject() &&
+    bool readable = text && Util::ParseJson(*text, document) && document.IsObject() &&
                     (handshake || (document.HasMember("status") && document["status"].IsString()));
     if (!readable) {
       SetStatus(document, kStatusBadJson);

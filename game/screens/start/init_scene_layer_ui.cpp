@@ -17,6 +17,7 @@
 #include "game/app/text_data_in_init_scene.h"
 #include "game/app/util_file.h"
 #include "game/app/util_game.h"
+#include "game/app/util_json.h"
 #include "game/app/util_language.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
@@ -255,7 +256,7 @@ void InitSceneLayerUi::HandleResponse(const engine::HttpReply& reply) {
     return;
   }
   rapidjson::Document document;
-  if (document.Parse(reply.body.c_str(), reply.body.size()).HasParseError() || !document.IsObject()) {
+  if (!Util::ParseJson(reply.body, document) || !document.IsObject()) {
     ShowBox(Text("error_from_server_title"),
             Util::FormatText(Text("client_unkown_error"), {kRedirectUnreadable}),
             UiCommandType::kExitGameAfterClientError, std::string(kButtonFolder) + "btn_confirm.png");
