@@ -47,6 +47,24 @@ TEST_F(NetTest, LogsInThroughOutages) {
   EXPECT_EQ(Count(kShowLoadingDeco), Count(kHideLoadingDeco));
 }
 
+TEST_F(NetTest, KeepsAllThatFailedForTheNextTry) {
+  Login();
+  server_->Stop();
+  Client().ReuqestTutorialComplete(120);
+  Client().RequestAchieveCardCombination(1);
+  Client().RequestReviewReward();
+  ASSERT_TRUE(WaitForAnswers());
+  Client().RequestAchieveCardCombination(1);  // every sync finds the emblem again
+  ASSERT_TRUE(server_->Start());
+  Press(kResendFailedRequest);
+  ASSERT_TRUE(WaitForAnswers());
+  for (const char* path :
+       {"/api/update_tutorial_state.php", "/api/achieve_card_combination.php", "/api/review_reward.php"}) {
+    EXPECT_EQ(server_->CountRequests(path), 1) << path;
+  }
+  EXPECT_EQ(Me().GetCompletedTutorialPhase(), 120);
+}
+
 // Whatever comes back, the player gets a box, nothing changes, and the next request works.
 TEST_F(NetTest, SurvivesBadReplies) {
   Login();
