@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "engine/base/director.h"
 #include "engine/storage/user_defaults.h"
@@ -57,7 +58,8 @@ void CountRevenue(const rapidjson::Value& reply) {
   };
   engine::UserDefaults& device = engine::UserDefaults::Get();
   int before = device.GetInt("cash_payment");
-  int total = before + amount->value.GetInt();
+  int64_t sum = int64_t{before} + amount->value.GetInt();
+  int total = static_cast<int>(std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max()));
   if (before == 0) track(AdjustWrapper::kFirstPayment);
   device.SetInt("cash_payment", total);
   if (total > 18 && !device.GetBool("adjust_by_20")) {
