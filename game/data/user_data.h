@@ -604,7 +604,8 @@ class UserData {
 
   // -- Reading, for the views
   const std::map<int, Record>& Rows(std::string_view table) const;  // empty for an unknown table
-  // Of the tables that hold one row. Without it: none, 0, "" and false.
+  const Record* FirstRow(std::string_view table) const;             // of those that are not deleted
+  // Of the tables that hold one row. Without it, or once it is deleted: none, 0, "" and false.
   const Record* SingleRow(std::string_view table) const;
   int SingleInt(std::string_view table, std::string_view field) const;
   const std::string& SingleString(std::string_view table, std::string_view field) const;

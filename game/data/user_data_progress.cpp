@@ -1,17 +1,5 @@
-#include <algorithm>
-
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-
-namespace {
-
-const UserData::Record* FindFirstLive(const std::map<int, UserData::Record>& rows) {
-  auto found =
-      std::find_if(rows.begin(), rows.end(), [](const auto& entry) { return entry.second.IsLive(); });
-  return found == rows.end() ? nullptr : &found->second;
-}
-
-}  // namespace
 
 // -- Stages
 
@@ -54,7 +42,7 @@ bool UserData::GetTodayBattleClear() const {
 
 void UserData::UpdateAdviceRewardData() {
   AdviceRewardData advice;
-  if (const Record* row = FindFirstLive(Rows("tbl_advice"))) {
+  if (const Record* row = FirstRow("tbl_advice")) {
     advice = {.advisedTime = row->GetInt("advised_time"),
               .endTime = row->GetInt("end_time"),
               .type = static_cast<AdviceRewardType>(row->GetInt("advice_type"))};
@@ -65,12 +53,12 @@ void UserData::UpdateAdviceRewardData() {
 }
 
 bool UserData::IsReceivedAdviceGift() const {
-  const Record* gift = FindFirstLive(Rows("tbl_advice_gift"));
+  const Record* gift = FirstRow("tbl_advice_gift");
   return progress_.advice.type != AdviceRewardType::kGift || !gift || gift->GetInt("received") != 0;
 }
 
 int UserData::GetAdviceGiftNo() const {
-  const Record* gift = FindFirstLive(Rows("tbl_advice_gift"));
+  const Record* gift = FirstRow("tbl_advice_gift");
   return progress_.advice.type == AdviceRewardType::kGift && gift ? gift->GetInt("advice_gift_no") : 0;
 }
 

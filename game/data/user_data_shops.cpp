@@ -1,7 +1,5 @@
 #include <rapidjson/document.h>
 
-#include <algorithm>
-
 #include "game/app/common_context.h"
 #include "game/app/util_json.h"
 #include "game/data/user_data.h"
@@ -10,12 +8,6 @@
 namespace {
 
 constexpr const char* kSeenShopsKey = "see_package_shop_no_list";
-
-const UserData::Record* FindFirstLive(const std::map<int, UserData::Record>& rows) {
-  auto found =
-      std::find_if(rows.begin(), rows.end(), [](const auto& entry) { return entry.second.IsLive(); });
-  return found == rows.end() ? nullptr : &found->second;
-}
 
 // What every offer of the black market has.
 template <class Offer>
@@ -74,7 +66,7 @@ bool UserData::AddSeePackageShopNo(int shopNo) {
 
 void UserData::UpdateBlackMarketFixedSpiritSummonsInfo() {
   shops_.cards.Init();
-  const Record* row = FindFirstLive(Rows("tbl_bm_selective"));
+  const Record* row = FirstRow("tbl_bm_selective");
   if (!row) return;
   ReadTimes(*row, shops_.cards);
   shops_.cards.resetCount = row->GetInt("reset_count");
@@ -86,7 +78,7 @@ void UserData::UpdateBlackMarketFixedSpiritSummonsInfo() {
 
 void UserData::UpdateBlackMarketFixedMagicStoneSummonsInfo() {
   shops_.magicStones.Init();
-  const Record* row = FindFirstLive(Rows("tbl_bm_magicstone"));
+  const Record* row = FirstRow("tbl_bm_magicstone");
   if (!row) return;
   ReadTimes(*row, shops_.magicStones);
   shops_.magicStones.resetCount = row->GetInt("reset_count");

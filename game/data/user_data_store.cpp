@@ -364,9 +364,16 @@ const std::map<int, UserData::Record>& UserData::Rows(std::string_view table) co
   return found ? found->GetRecordMap() : none;
 }
 
+const UserData::Record* UserData::FirstRow(std::string_view table) const {
+  const auto& rows = Rows(table);
+  auto found = std::find_if(rows.begin(), rows.end(), [](const auto& row) { return row.second.IsLive(); });
+  return found == rows.end() ? nullptr : &found->second;
+}
+
 const UserData::Record* UserData::SingleRow(std::string_view table) const {
-  const Table* found = GetTable(table);
-  return found ? found->GetSingleRecord() : nullptr;
+  const auto& rows = Rows(table);
+  auto found = std::find_if(rows.rbegin(), rows.rend(), [](const auto& row) { return row.second.IsLive(); });
+  return found == rows.rend() ? nullptr : &found->second;
 }
 
 int UserData::SingleInt(std::string_view table, std::string_view field) const {
