@@ -50,10 +50,12 @@ void FillBlackMarket(Game& game, Player& player, BlackMarket market) {
   PlayerRow offer = player.One(TableOf(market));
   if (market == BlackMarket::kSpecialItems) {
     const auto& items = game.content.Get("black_market_special_item").Rows();
+    const int count = static_cast<int>(items.size());
+    const int first = count > 0 ? game.random.Below(count) : 0;
     for (int i = 0; i < 6; ++i) {
       std::string slot = std::to_string(i + 1);
-      bool exists = i < static_cast<int>(items.size());
-      offer.Set("item_idx_" + slot, exists ? items[i].No() : 0);
+      bool exists = i < count;
+      offer.Set("item_idx_" + slot, exists ? items[(first + i) % count].No() : 0);
       offer.Set("item_count_" + slot, exists ? game.random.Between(1, 3) : 0);
     }
     return;

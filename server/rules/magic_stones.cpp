@@ -10,7 +10,8 @@ namespace {
 constexpr int kAbilitySlots = 3;
 constexpr int kHighestAbilityLevel = 10;
 
-// The rows of "magic_stone_ability" that a kind can have at a rank: basic (type 1) or special (type 2) ones.
+// The rows of "magic_stone_ability" that a kind can have: basic ones (type 1) of its rank, or special ones
+// (type 2), which have no rank.
 std::vector<int> AbilitiesOf(const Content& content, int kind, int rank, int type) {
   const ContentRow& stone = content.Get("magic_stone_total").FindWhere("idx", std::to_string(kind));
   std::vector<int> rows;
@@ -19,7 +20,7 @@ std::vector<int> AbilitiesOf(const Content& content, int kind, int rank, int typ
     if (ability <= 0) continue;
     for (const ContentRow& row : content.Get("magic_stone_ability").Rows()) {
       if (row.Int("ability_type") == type && row.Int("ability_no") == ability &&
-          row.Int("rank_type") == rank) {
+          (type != 1 || row.Int("rank_type") == rank)) {
         rows.push_back(row.No());
       }
     }
