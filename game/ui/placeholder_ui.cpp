@@ -1,19 +1,74 @@
 #include "game/ui/placeholder_ui.h"
 
+#include "game/data/client_db.h"
 #include "game/ui/ui_manager.h"
+
+namespace {
+
+// What opens at a command and not by a switch of pages. Popups lie above the home page and go with it.
+struct Opening {
+  UiId id;
+  UiCommandType command;
+  bool isPopup;
+};
+
+constexpr Opening kOpenings[] = {
+    {UiId::kGameReadyRoomUi, UiCommandType::kShowReadyRoom, true},
+    {UiId::kEventListImageNoticeBoxUi, UiCommandType::kShowImageNoticeList, true},
+    {UiId::kEventShopUi, UiCommandType::kShowEventShop, true},
+    {UiId::kBossBattlePageUi, UiCommandType::kBossBattleListReceived, false},
+    {UiId::kLetterPageUi, UiCommandType::kOpenMailbox, false},
+    {UiId::kBlackMarketUi, UiCommandType::kOpenBlackMarket, false},
+    {UiId::kShopBuyPageUi, UiCommandType::kOpenGoldShop, false},
+    {UiId::kShopBuyPageUi, UiCommandType::kOpenSpiritStoneShop, false},
+};
+
+// The home page offers the shop among its messages and waits for an answer.
+bool IsOffer(const UiCommand& command) {
+  if (command.Type() != UiCommandType::kShowEventShop) return false;
+  command.Payload().Take<EventShopMenu>();
+  return command.Payload().Take<bool>();
+}
+
+}  // namespace
 
 PlaceholderUi::PlaceholderUi()
     : BaseUi(UiManager::Get() ? UiManager::Get()->GetLoadingUiId() : UiId::kNone) {}
 
 void PlaceholderUi::Bind(LayoutBinder& layout) {
-  layout.Bind("label_name", name_);
+  layout.Bind("label_text", text_);
   layout.Handle("ExitBtnSelector", this, &PlaceholderUi::ExitBtnSelector);
 }
 
 void PlaceholderUi::OnNodesLoaded() {
-  if (name_ && UiManager::Get()) name_->SetCaption(UiManager::Get()->ToUiName(GetUiId()));
+  if (text_) text_->SetCaption(ClientDb::GetCaption("page_to_come", true));
+}
+
+void PlaceholderUi::Prepare() {
+  Hide();
+  for (const Opening& opening : kOpenings) {
+    if (opening.id != GetUiId()) continue;
+    RegisterHandleCommandType(opening.command);
+    if (opening.isPopup) RegisterHandleCommandType(UiCommandType::kHideReadyRoom);
+  }
+}
+
+void PlaceholderUi::HandleUiCommand(const UiCommand& command) {
+  if (command.Type() == UiCommandType::kHideReadyRoom) {
+    Hide();
+  } else if (IsOffer(command)) {
+    PostUiCommand(UiCommandType::kShowNextHomeMessage);
+  } else if (GetHandledTypes().contains(UiCommandType::kHideReadyRoom)) {
+    Show();
+  } else {
+    UiManager::Get()->SetActiveUi(GetUiId());
+  }
 }
 
 void PlaceholderUi::ExitBtnSelector() {
-  UiManager::Get()->BackToBeforeUi();
+  if (UiManager::Get()->GetActiveUiId() == GetUiId()) {
+    UiManager::Get()->BackToBeforeUi();
+  } else {
+    Hide();
+  }
 }

@@ -3,16 +3,17 @@
 #include "engine/draw/label.h"
 #include "game/ui/base_ui.h"
 
-// Stands where a page is still to come: its name, and a button that leads back.
+// Stands where a page is still to come: a word about that, and a button that leads back.
 class PlaceholderUi : public BaseUi {
  public:
   PlaceholderUi();
-  void Prepare() override { Hide(); }
+  void Prepare() override;
+  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
   void ExitBtnSelector();
 
-  Ref<engine::TextLabel> name_;
+  Ref<engine::TextLabel> text_;
 };

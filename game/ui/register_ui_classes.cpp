@@ -30,6 +30,13 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("SpiritCombinationSelectionUi", UiId::kSpiritCombinationSelectionUi);
   registry.AddScreen<PlaceholderUi>("CharacterSelectPageUi", UiId::kCharacterSelectPageUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
+  registry.AddScreen<PlaceholderUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
+  registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
+  registry.AddScreen<PlaceholderUi>("LetterPageUi", UiId::kLetterPageUi);
+  registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);
+  registry.AddScreen<PlaceholderUi>("EventShopUi", UiId::kEventShopUi);
+  registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
+  registry.AddScreen<PlaceholderUi>("ShopBuyPageUi", UiId::kShopBuyPageUi);
 }
 
 }  // namespace

@@ -314,7 +314,9 @@ void HomePageMainUi::UpdateLetterCount() {
       Me().GetGiftDataList().size() +
       std::count_if(mails.begin(), mails.end(), [](const auto& mail) { return mail.second.unread; });
   SetShown(letterBadge_, count > 0);
-  if (letterCount_) letterCount_->SetCaption(Util::Int2Str(count));
+  if (!letterCount_) return;
+  letterCount_->SetCaption(Util::Int2Str(count));
+  letterCount_->SetScale(count < 100 ? 1 : 0.7f);  // the badge has room for two large digits
 }
 
 void HomePageMainUi::UpdateQuestMarks() {
