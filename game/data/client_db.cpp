@@ -276,8 +276,8 @@ int ClientDb::GetItemDbNo(ItemCategory category) {
 
 int ClientDb::GetCrystalExp(ItemCategory category) {
   int tableValue = 0;
-  if (category == ItemCategory::kLowCrystal) tableValue = 4;
-  if (category == ItemCategory::kHighCrystal) tableValue = 5;
+  if (category == ItemCategory::kCrystal) tableValue = 4;
+  if (category == ItemCategory::kPhilosopherStone) tableValue = 5;
   return FindField("item", {Condition::Number("category", tableValue)}, "effect_amount").ToInt();
 }
 

@@ -56,8 +56,8 @@ enum class AssetType : int {
 enum class ItemCategory : int {
   kNone = -1,
   kRandomBox = 1,
-  kLowCrystal = 3,
-  kHighCrystal = 4,
+  kCrystal = 3,
+  kPhilosopherStone = 4,
   kBossSpawnBox = 6,
   kBlackMarketScroll = 7,
   kCardLevelCapIncrease = 8,

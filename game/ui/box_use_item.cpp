@@ -160,14 +160,14 @@ int MessageBoxUi::UseItemBox::GetOwnedCount() const {
 
 int MessageBoxUi::UseItemBox::GetTopLevel() const {
   const SharedConfig& config = SharedConfig::Get();
-  return GetCategory() == ItemCategory::kLowCrystal ? config.crystal_valid_level_max
+  return GetCategory() == ItemCategory::kCrystal ? config.crystal_valid_level_max
                                                     : config.philosopher_stone_valid_level_max;
 }
 
 void MessageBoxUi::UseItemBox::CheckLevelOver() {
   const UserData* player = LobbyContext::GetMyUserData();
   const int experience = player ? player->GetCardExp(cardNo_) : 0;
-  const bool isCrystal = GetCategory() == ItemCategory::kLowCrystal;
+  const bool isCrystal = GetCategory() == ItemCategory::kCrystal;
   levelState_ = LevelState::kUsable;
   if (experience >= GetExperienceAt(GetTopLevel())) {
     levelState_ = isCrystal ? LevelState::kCrystalLimit : LevelState::kStoneLimit;
@@ -181,10 +181,10 @@ void MessageBoxUi::UseItemBox::CheckLevelOver() {
 // How many items can go at once.
 void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
   const ItemCategory category = GetCategory();
-  if (category == ItemCategory::kLowCrystal) {
+  if (category == ItemCategory::kCrystal) {
     tenUseCount_ = std::min(owned, kMostAtOnce);
     overCap_ = false;
-  } else if (category == ItemCategory::kHighCrystal) {
+  } else if (category == ItemCategory::kPhilosopherStone) {
     const SharedConfig& config = SharedConfig::Get();
     const UserData* player = LobbyContext::GetMyUserData();
     const int increase = player ? player->GetCapIncreaseByUseCrystal(cardNo_) : 0;
