@@ -178,7 +178,10 @@ void Renderer::PopClip() {
 void Renderer::EndFrame() {
   State& state = *state_;
   state.drawCalls = static_cast<int>(state.batches.size());
-  if (seen_ && HasGl()) DrawBatches();
+  if (seen_ && HasGl()) {
+    DrawBatches();
+    glFlush();  // without a screen nothing else does, and the driver would keep every frame
+  }
   state.batches.clear();
 }
 

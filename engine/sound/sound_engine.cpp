@@ -4,6 +4,8 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <cstdint>
+#include <cstring>
 #include <map>
 #include <memory>
 #include <vector>
@@ -19,6 +21,25 @@ constexpr int kRate = 44100, kOutputChannels = 2;
 
 int ToMixerVolume(float volume) {
   return int(volume * MIX_MAX_VOLUME + 0.5f);
+}
+
+// From the chunks' headers alone, so that a start that asks for every sound decodes none.
+float ReadWavDuration(const std::string& wav) {
+  const auto read = [&wav](size_t at) {
+    uint32_t number = 0;
+    std::memcpy(&number, &wav[at], sizeof number);
+    return number;
+  };
+  if (wav.size() < 12 || wav.compare(0, 4, "RIFF") != 0 || wav.compare(8, 4, "WAVE") != 0) return 0;
+  uint32_t bytesPerSecond = 0;
+  for (size_t at = 12; at + 8 <= wav.size();) {
+    const size_t begin = at + 8, size = read(at + 4), left = wav.size() - begin;
+    if (wav.compare(at, 4, "fmt ") == 0 && left >= 12) bytesPerSecond = read(begin + 8);
+    if (wav.compare(at, 4, "data") == 0)
+      return bytesPerSecond ? static_cast<float>(std::min(size, left)) / bytesPerSecond : 0;
+    at = begin + size + size % 2;
+  }
+  return 0;
 }
 
 bool OpenDevice() {
@@ -153,12 +174,8 @@ void SoundEngine::SetEffectsVolume(float volume) {
 }
 
 float SoundEngine::GetEffectDuration(const std::string& path) {
-  Mix_Chunk* chunk = state_->Load(path);
-  if (!chunk) return 0;
-  int rate, channels;
-  Uint16 format;
-  Mix_QuerySpec(&rate, &format, &channels);
-  return float(chunk->alen) / (SDL_AUDIO_BITSIZE(format) / 8 * channels * rate);
+  auto bytes = ReadFile(path);
+  return bytes ? ReadWavDuration(*bytes) : 0;
 }
 
 void SoundEngine::PlayMusic(const std::string& path, bool loop, int) {

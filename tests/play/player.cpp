@@ -1,5 +1,7 @@
 #include "tests/play/player.h"
 
+#include <GLES2/gl2.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -207,6 +209,7 @@ Fault Player::PassFrame() {
   } else {
     Director::Get().Frame(kFrame);
   }
+  if (drawsEveryFrame_) glFinish();  // a frame is over when it can be seen
   const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
   frameTimes_.push_back(work.count());
   if (++frames_ % kLookEvery == 0) LookAtTexts();
