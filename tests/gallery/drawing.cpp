@@ -29,9 +29,9 @@ class DrawingBoard {
       night->SetPosition(320, -425);
       board_->AppendChild(night.get());
     }
-    AtlasFrame head;
-    if (AtlasCache::Get().FindFrame("Graphics/Character/kai_parts.plist", "head.png", head))
-      Place("atlas", Sprite::create(head), 0.5f);
+    AtlasFrame monster;
+    if (AtlasCache::Get().FindFrame("Graphics/Battle/monsters.plist", "bee_1.png", monster))
+      Place("atlas", Sprite::create(monster), 1);
     Place("on its side", MakeTurned(), 1);
     PlaceGlows();
     if (Ref<NineSliceSprite> panel = NineSliceSprite::create(kPictures + "panel.png")) {

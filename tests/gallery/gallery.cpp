@@ -16,12 +16,11 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},
-    {"clocks", BuildClocks},           {"drawing", BuildDrawing},
-    {"layouts", BuildLayouts},         {"sequences", BuildSequences},
-    {"touches", BuildTouches},         {"typing", BuildTyping},
-    {"outside", BuildOutside},         {"boxes", BuildBoxes},
-    {"boxes_kor", BuildBoxesInKorean}, {"widgets", BuildWidgets},
+    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},   {"clocks", BuildClocks},
+    {"drawing", BuildDrawing},         {"layouts", BuildLayouts}, {"sequences", BuildSequences},
+    {"touches", BuildTouches},         {"typing", BuildTyping},   {"outside", BuildOutside},
+    {"endings", BuildEndings},         {"boxes", BuildBoxes},     {"boxes_kor", BuildBoxesInKorean},
+    {"widgets", BuildWidgets},
 };
 
 // Runs the engine without a game.

@@ -24,6 +24,7 @@ void BuildSequences(engine::Scene* scene);
 void BuildTouches(engine::Scene* scene);
 void BuildTyping(engine::Scene* scene);
 void BuildOutside(engine::Scene* scene);
+void BuildEndings(engine::Scene* scene);
 void BuildBoxes(engine::Scene* scene);
 void BuildBoxesInKorean(engine::Scene* scene);
 void BuildWidgets(engine::Scene* scene);
