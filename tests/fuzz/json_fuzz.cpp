@@ -7,6 +7,7 @@
 #include "game/app/util_crypto.h"
 #include "game/battle/battle_result.h"
 #include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/net/server/server_request.h"
 #include "game/platform/morvane_communicator.h"

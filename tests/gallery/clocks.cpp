@@ -46,7 +46,7 @@ class PageEnd : public Node {
 Ref<Sprite> AddStar(Node* board, float x) {
   Ref<Sprite> star = Sprite::create(std::string(kPictures) + "star_big_on.png");
   if (!star) star = Sprite::create();
-  star->SetPosition(x, -460);
+  star->SetPosition(x, -395);
   board->AppendChild(star.get());
   return star;
 }

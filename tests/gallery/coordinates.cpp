@@ -48,7 +48,7 @@ void BuildCoordinates(Scene* scene) {
 
   Ref<Sprite> star = Sprite::create(std::string(kPictures) + "star_big_on.png");
   if (!star) return;
-  star->SetPosition(320, -440);
+  star->SetPosition(320, -385);
   star->SetScale(1.4f);
   board->AppendChild(star.get());
   Mark(board, star->GetPosition());

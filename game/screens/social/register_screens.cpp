@@ -15,8 +15,9 @@ void RegisterSocialScreens() {
 
   registry.AddScreen<PopupAttendanceCheckUi>("PopupAttendanceCheckUi", UiId::kPopupAttendanceCheckUi);
   registry.AddProxy(UiId::kPopupAttendanceCheckUi, [] {
-    return std::make_unique<CommandListProxy>(UiId::kPopupAttendanceCheckUi,
-                                              std::initializer_list{UiCommandType::kShowAttendanceBoard},
-                                              std::initializer_list{UiCommandType::kHideAttendanceBoard});
+    return std::make_unique<CommandListProxy>(
+        UiId::kPopupAttendanceCheckUi,
+        std::initializer_list<UiCommandType>{UiCommandType::kShowAttendanceBoard},
+        std::initializer_list<UiCommandType>{UiCommandType::kHideAttendanceBoard});
   });
 }
