@@ -60,8 +60,8 @@ void HomeAdvice::TouchCharacter() {
 }
 
 void HomeAdvice::OnAdviceReceived(bool pageVisible) {
-  touchAllowed_ = true;
   if (pageVisible) SetAdviceUI(GetStateOfReceivedAdvice());
+  touchAllowed_ = true;  // the character also reacts beside its answer
 }
 
 HomeAdvice::AdviceType HomeAdvice::GetStateOfReceivedAdvice() const {
