@@ -1,0 +1,51 @@
+// What only sometimes happens on the home page: a boss makes its entrance, the pilot knows of a market.
+
+#include <gtest/gtest.h>
+
+#include "game/data/lobby_context.h"
+#include "game/ui/ui_command.h"
+#include "server/rules/black_market.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+
+namespace {
+
+TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
+  const std::string resources = host::GetProgramFolder() + "../content/";
+  loopback::Server server({.content = resources, .todayCards = 0});
+  ASSERT_TRUE(server.Start());
+  server.Visit([&](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    SetUpNewPlayer(game, me);
+    me.One("tbl_user_deco").Set("nickname", "Mina");
+    Advise(game, me, loopback::BlackMarket::kCards);
+  });
+  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
+  ASSERT_TRUE(player);
+  ASSERT_EQ(player->StartGame(), "");
+  ASSERT_EQ(player->Tap("PopupAttendanceCheckUi/ExitBtnSelector", 60), "");
+
+  // The offer leads to the market, and the market back home.
+  ASSERT_EQ(player->Tap("advice_by_touch_btn"), "");
+  ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
+  ASSERT_EQ(player->Tap("PlaceholderUi/ZoomControlButtonUi"), "");
+  ASSERT_EQ(player->WaitToSee("game_start_btn"), "");
+
+  // While the boss is on the stage nothing leads away by the bars, and no message covers it.
+  ASSERT_EQ(player->Tap("quest_btn"), "");
+  ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
+  LobbyContext::SetPaymentErrorMSG("The store is closed.");
+  PostUiCommand(UiCommandType::kBossAppeared);
+  ASSERT_EQ(player->Tap("menu1_btn_conn"), "");
+  ASSERT_EQ(player->Run(1.5), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/home_boss.png"), "");
+  ASSERT_EQ(player->Tap("menu6_btn_conn"), "");
+  EXPECT_NE(player->WaitToLose("game_start_btn", 0.3f), "");
+  EXPECT_NE(player->WaitToSee("MessageBoxUi", 0.1f), "");
+  ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player->Tap("menu6_btn_conn"), "");
+  EXPECT_EQ(player->WaitToSee("SystemOptionPageUi"), "");
+}
+
+}  // namespace
