@@ -69,7 +69,7 @@ const UiPage::Shows kWidgets = {
        HideList();
        const Size window = Director::Get().GetWindowSize();
        UiCommand command(UiCommandType::kShowTextBalloon, true);
-       command.Payload().Write(window.width / 2);
+       command.Payload().Write(window.width / 10);
        command.Payload().Write(window.height / 2);
        command.Payload().Write("A new mission has come in!\nTap here to read it.");
        UiManager::Get()->CreateUiInCurScene(UiId::kTextBalloonUi);
