@@ -26,7 +26,7 @@ class NumberedRows : public Layer, public AutoLoadingLayer {
   }
   void AddButton(int index, float& y) override {
     auto* row = dynamic_cast<ToolTipUi*>(AddRow(y));
-    if (row) row->SetTextToolTip("Row " + std::to_string(1000 - index));
+    if (row) row->SetTextToolTip("Row " + std::to_string(1000 - index) + " of 1000");
   }
 };
 
