@@ -122,8 +122,10 @@ void MessageBoxUi::UseItemBox::OpenForViewing(const DataStream& payload) {
 void MessageBoxUi::UseItemBox::Show() {
   BaseMessageBox::Show();
   SetVisible(message_.get(), true);
-  SetButton(firstButton_.get(), true, true);
-  SetButton(useButton_.get(), true, true);
+  for (engine::ControlButton* button : {firstButton_.get(), useButton_.get()}) {
+    SetButton(button, true, true);
+    SetColor(button, kWhite);  // a running gain or a card at its cap has left them grey
+  }
   SetButton(confirm_.get(), false, false);
   SetButton(skip_.get(), false, false);
   SetTouchable(card_.get(), false);

@@ -109,7 +109,7 @@ const UiPage::Shows kBoxes = {
     {"today's cards",
      [] {
        LobbyContext::SetTodayCardType("water");
-       LobbyContext::GetTodayCardIdList() = {ClientDb::ToId("card", 14), ClientDb::ToId("card", 15)};
+       LobbyContext::GetTodayCardIdList() = {ClientDb::ToId("card", 8), ClientDb::ToId("card", 9)};
        PostUiCommand(kShowTodayCardsMessageBox);
      }},
     {"today's battle", ShowTodayBattleReward},
