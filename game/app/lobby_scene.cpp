@@ -16,6 +16,11 @@ namespace {
 // Per user: a battle's result still waits to be sent.
 constexpr const char* kResultWaits = "vb";
 
+// The last battle was fought to try a character.
+bool WasTryOut() {
+  return CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToCharacterSelect;
+}
+
 }  // namespace
 
 void LobbyScene::OnEnter() {
@@ -40,32 +45,31 @@ void LobbyScene::ShowFirstScreen() {
   PostUiCommand(UiCommandType::kSummonDiscountChanged);
   PostUiCommand(UiCommandType::kFriendshipRequestListChanged);
 
-  UiId first = UiId::kHomePageMainUi;
-  if (CommonVars::GetInt(CommonVars::kBattlesSinceLogin) > 0) {
-    first = ShowLastBattle();
-  } else {
+  bool afterBattle = CommonVars::GetInt(CommonVars::kBattlesSinceLogin) > 0;
+  if (!afterBattle) {
     LobbyContext::GetMyUserData()->InitRecommendSet();
-    const bool fromCharacterSelect =
-        CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToCharacterSelect;
-    // The game ended before the result was sent.
-    if (CommonContext::GetUserLocalData()->GetBoolForKey(kResultWaits, false) && !fromCharacterSelect) {
-      first = ShowLastBattle();
-    }
+    // The game may have ended before the last result was sent.
+    afterBattle = CommonContext::GetUserLocalData()->GetBoolForKey(kResultWaits, false) && !WasTryOut();
   }
-  UiManager::Get()->SetActiveUi(first);
+  if (afterBattle) {
+    ShowLastBattle();
+  } else {
+    UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
+  }
 }
 
-UiId LobbyScene::ShowLastBattle() {
-  if (CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToCharacterSelect) {
+void LobbyScene::ShowLastBattle() {
+  if (WasTryOut()) {
     UserLocalData* stored = CommonContext::GetUserLocalData();
     stored->SetBoolForKey(kResultWaits, false);
     stored->Flush();
-    return UiId::kCharacterSelectPageUi;
+    UiManager::Get()->SetActiveUi(UiId::kCharacterSelectPageUi);
+    return;
   }
+  const bool isStage = CommonVars::GetInt(CommonVars::kPlayType) == kPlayStageBattle;
+  UiManager::Get()->SetActiveUi(isStage ? UiId::kInfiniteFlightBattleResultPageUi
+                                        : UiId::kBattleResultPageUi);
   ServerCommunicator::Get()->RequestEndPlay();
-  return CommonVars::GetInt(CommonVars::kPlayType) == kPlayStageBattle
-             ? UiId::kInfiniteFlightBattleResultPageUi
-             : UiId::kBattleResultPageUi;
 }
 
 void LobbyScene::OnExit() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/app/game_scene.h"
-#include "game/ui/ui_id.h"
 
 // The lobby. Its screens were loaded by the scene before it.
 class LobbyScene : public GameScene {
@@ -12,5 +11,5 @@ class LobbyScene : public GameScene {
 
  private:
   void ShowFirstScreen();
-  UiId ShowLastBattle();
+  void ShowLastBattle();
 };
