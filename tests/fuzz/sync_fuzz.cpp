@@ -71,8 +71,17 @@ void Apply(UserData& player, const std::string& json) {
   player.SyncFromServer(operations);
   player.GetTotalCost();
   player.GetCalculatedWingCount();
+  player.IsCompleteCardSynthesis(SynthesisDataType::kAny);
+  player.InitRecommendSet();
   std::vector<Asset> gains;
   player.FindAsset("reward", gains);
+  player.GetSummonGachaResult(gains, "reward");
+  std::vector<NewCardData> cards;
+  player.AcquireNewBitChangeCardFromGift(cards);
+  player.GetNewCardList(cards);
+  player.GetBossBattleData(1);
+  CardSlotData deck;
+  player.GetRandomCardSet(deck);
 }
 
 }  // namespace
