@@ -1,5 +1,7 @@
 #include "engine/base/utf8.h"
 
+#include <algorithm>
+
 namespace engine {
 
 char32_t TakeCharacter(std::string_view utf8, size_t& at) {
@@ -9,7 +11,7 @@ char32_t TakeCharacter(std::string_view utf8, size_t& at) {
   int following = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : 1;
   char32_t character = lead & (0x3F >> following);
   for (int i = 0; i < following; ++i) {
-    if (at == utf8.size() || (utf8[at] & 0xC0) != 0x80) return kReplacementCharacter;
+    if (at == utf8.size() || !IsContinuationByte(utf8[at])) return kReplacementCharacter;
     character = character << 6 | (utf8[at++] & 0x3F);
   }
   constexpr char32_t kSmallest[] = {0, 0x80, 0x800, 0x10000};
@@ -22,6 +24,18 @@ std::u32string ToCharacters(std::string_view utf8) {
   std::u32string characters;
   for (size_t at = 0; at < utf8.size();) characters += TakeCharacter(utf8, at);
   return characters;
+}
+
+int CountCharacters(std::string_view utf8) {
+  return static_cast<int>(
+      std::count_if(utf8.begin(), utf8.end(), [](char c) { return !IsContinuationByte(c); }));
+}
+
+std::string CutAtByte(std::string text, size_t bytes) {
+  if (text.size() <= bytes) return text;
+  while (bytes > 0 && IsContinuationByte(text[bytes])) --bytes;
+  text.resize(bytes);
+  return text;
 }
 
 }  // namespace engine

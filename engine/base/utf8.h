@@ -13,4 +13,11 @@ char32_t TakeCharacter(std::string_view utf8, size_t& at);
 
 std::u32string ToCharacters(std::string_view utf8);
 
+constexpr bool IsContinuationByte(char byte) {
+  return (byte & 0xC0) == 0x80;
+}
+int CountCharacters(std::string_view utf8);
+// The first `bytes` of the text at the most, cut between two characters.
+std::string CutAtByte(std::string text, size_t bytes);
+
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/base/director.h"
+#include "engine/base/utf8.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/hit_test.h"
 
@@ -16,15 +17,6 @@ constexpr float kZoomWhilePushed = 1.05f;
 constexpr Color kPlaceHolderColor{150, 150, 150};
 
 EditBox* edited = nullptr;
-
-bool IsContinuationByte(char byte) {
-  return (byte & 0xC0) == 0x80;
-}
-
-int CountCharacters(const std::string& utf8) {
-  return static_cast<int>(
-      std::count_if(utf8.begin(), utf8.end(), [](char c) { return !IsContinuationByte(c); }));
-}
 
 std::string KeepCharacters(const std::string& utf8, int count) {
   size_t end = 0;

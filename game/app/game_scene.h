@@ -12,3 +12,6 @@ class GameScene : public engine::Scene {
  private:
   SceneType type_;
 };
+
+// kNone while none runs that knows.
+SceneType GetRunningSceneType();

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <string_view>
 
+#include "engine/base/utf8.h"
 #include "game/app/util_json.h"
 
 namespace Util {
@@ -63,11 +64,7 @@ std::string PrintNumber(const Placeholder& placeholder, const char* conversion, 
 }
 
 std::string PrintText(const Placeholder& placeholder, std::string text) {
-  if (placeholder.precision >= 0 && text.size() > static_cast<size_t>(placeholder.precision)) {
-    size_t end = placeholder.precision;
-    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // never half a character
-    text.resize(end);
-  }
+  if (placeholder.precision >= 0) text = engine::CutAtByte(std::move(text), placeholder.precision);
   size_t missing = std::max<int>(placeholder.width - static_cast<int>(text.size()), 0);
   bool left = placeholder.flags.find('-') != std::string::npos;
   text.insert(left ? text.size() : 0, missing, ' ');

@@ -226,8 +226,7 @@ void MorvaneContext::HandleMorvaneSessionCallBack(const MorvaneType::MorvaneSess
     }
   } else if (event.state == MorvaneType::kClosed) {
     InitZaftonData();
-    auto* scene = dynamic_cast<GameScene*>(engine::Director::Get().GetRunningScene());
-    if (scene && scene->GetSceneType() == SceneType::kInitial) return;
+    if (GetRunningSceneType() == SceneType::kInitial) return;
     RestartAtLogo();
     UnRegistPush();
   }

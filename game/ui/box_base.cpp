@@ -34,14 +34,6 @@ void MessageBoxUi::BaseMessageBox::SetTick(const Ref<engine::Sprite>& box, bool 
                          : "Graphics/Lobby/UI/Image/Item/item_check_box_1.png");
 }
 
-void MessageBoxUi::BaseMessageBox::SetVisible(engine::Node* node, bool visible) {
-  if (node) node->SetVisible(visible);
-}
-
-void MessageBoxUi::BaseMessageBox::SetTouchable(engine::Node* node, bool touchable) {
-  if (node) node->SetTouchEnabled(touchable);
-}
-
 void MessageBoxUi::BaseMessageBox::SetColor(engine::Node* node, engine::Color color) {
   if (node) node->SetColor(color);
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/label.h"
 #include "game/data/game_types.h"
 #include "game/ui/message_box_ui.h"
+#include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 
 // One box of the message-box screen.
@@ -32,16 +33,10 @@ class MessageBoxUi::BaseMessageBox {
   void ReadButton(const DataStream& payload, int number, engine::ControlButton* button);
 
   // A layout may lack any of a box's parts.
-  template <class Label>
-  static void SetText(const Ref<Label>& label, const std::string& text) {
-    if (label) label->SetCaption(text);
-  }
   static void SetPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
     if (sprite) sprite->SetPicture(path);
   }
   static void SetTick(const Ref<engine::Sprite>& box, bool ticked);
-  static void SetVisible(engine::Node* node, bool visible);
-  static void SetTouchable(engine::Node* node, bool touchable);
   static void SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type);
   static void SetColor(engine::Node* node, engine::Color color);
 

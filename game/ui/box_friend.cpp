@@ -59,8 +59,8 @@ void MessageBoxUi::RequestFriendBox::FillRequesetFriendBox(const RequestFriendMe
   }
   for (size_t i = 0; i < cards_.size(); ++i) {
     const CardData* card = user ? user->GetCardDataFromDeck(kElements[i]) : nullptr;
-    SetVisible(cards_[i].get(), card != nullptr);
-    SetTouchable(cards_[i].get(), card && request.flag);
+    SetShown(cards_[i], card != nullptr);
+    SetTouchable(cards_[i], card && request.flag);
     auto* tile = dynamic_cast<CardTile*>(cards_[i].get());
     if (!tile || !card) continue;
     tile->SetCardData(card->cardNo, user->GetCardGradeFromDeck(kElements[i]), card->exp,
@@ -80,9 +80,9 @@ void MessageBoxUi::RequestFriendBox::Hide() {
 }
 
 void MessageBoxUi::RequestFriendBox::SetUsable(bool usable) {
-  SetTouchable(firstButton_.get(), usable);
-  SetTouchable(secondButton_.get(), usable);
-  for (const auto& card : cards_) SetTouchable(card.get(), usable);
+  SetTouchable(firstButton_, usable);
+  SetTouchable(secondButton_, usable);
+  for (const auto& card : cards_) SetTouchable(card, usable);
   isShowing_ = usable;
 }
 

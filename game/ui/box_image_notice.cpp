@@ -53,16 +53,16 @@ void MessageBoxUi::ImageNoticeBox::Show() {
 void MessageBoxUi::ImageNoticeBox::Hide() {
   BaseMessageBox::Hide();
   SetVisibleImageNoticeBox(false);
-  SetVisible(picture_.get(), false);
+  SetShown(picture_, false);
 }
 
 void MessageBoxUi::ImageNoticeBox::SetVisibleImageNoticeBox(bool visible) {
   for (engine::Node* button : std::initializer_list<engine::Node*>{check_.get(), confirm_.get(),
                                                                    detail_.get(), pictureButton_.get()}) {
-    SetVisible(button, visible);
+    SetShown(button, visible);
     SetTouchable(button, visible);
   }
-  SetVisible(checkPicture_.get(), visible);
+  SetShown(checkPicture_, visible);
   isShowing_ = visible;
 }
 

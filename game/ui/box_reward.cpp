@@ -135,7 +135,7 @@ void MessageBoxUi::QuestRewardBox::SetRewardList(const std::vector<Asset>& rewar
   constexpr float kDistance = 140;
   const size_t count = std::min(rewards.size(), rewards_.size());
   for (size_t i = 0; i < rewards_.size(); ++i) {
-    SetVisible(rewards_[i].get(), i < count);
+    SetShown(rewards_[i], i < count);
     if (i >= count || !rewards_[i]) continue;
     rewards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
     if (auto* tile = dynamic_cast<RewardTile*>(rewards_[i].get())) tile->SetAssetData(rewards[i]);
@@ -153,7 +153,7 @@ bool MessageBoxUi::QuestRewardBox::TakeNewCard(int cardNo) {
 
 void MessageBoxUi::QuestRewardBox::HandleUiCommand(const UiCommand& command) {
   if (command.Type() == UiCommandType::kBattleResultReceived) {
-    if (const UserData* player = LobbyContext::GetMyUserData()) player->GetQuestRewardNewCardList(newCards_);
+    Me().GetQuestRewardNewCardList(newCards_);
   } else if (command.Type() == UiCommandType::kQuestRewardCardPresented) {
     HandleQuestRewardNewCard();
   }
@@ -203,7 +203,7 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
   const std::vector<std::string>& ids = LobbyContext::GetTodayCardIdList();
   const size_t count = std::min(ids.size(), cards_.size());
   for (size_t i = 0; i < cards_.size(); ++i) {
-    SetVisible(cards_[i].get(), i < count);
+    SetShown(cards_[i], i < count);
     if (i >= count) continue;
     SetPicture(pictures_[i], ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
     if (cards_[i]) cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
@@ -240,7 +240,7 @@ void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
   } else if (number >= 1 && number <= static_cast<int>(constants.invite_reward_id_list.size())) {
     reward = ReadReward("asset_random_selection", constants.invite_reward_id_list[number - 1]);
   }
-  SetVisible(reward_.get(), reward.type != AssetType::kNone);
+  SetShown(reward_, reward.type != AssetType::kNone);
   auto* tile = dynamic_cast<RewardTile*>(reward_.get());
   if (tile && reward.type != AssetType::kNone) tile->SetAssetData(reward);
   SetButtonPicture(confirm_.get(), MessageBoxBtnType::kConfirm);

@@ -32,16 +32,16 @@ void MessageBoxUi::RuneCollectionWayBox::Open(const UiCommand&) {
 
 void MessageBoxUi::RuneCollectionWayBox::Show() {
   BaseMessageBox::Show();
-  SetVisible(confirm_.get(), true);
-  for (const auto& tab : tabs_) SetVisible(tab.get(), true);
+  SetShown(confirm_, true);
+  for (const auto& tab : tabs_) SetShown(tab, true);
   ShowBossRunes();
 }
 
 void MessageBoxUi::RuneCollectionWayBox::Hide() {
   BaseMessageBox::Hide();
-  for (const auto& tab : tabs_) SetVisible(tab.get(), false);
-  for (const auto& description : descriptions_) SetVisible(description.get(), false);
-  SetVisible(confirm_.get(), false);
+  for (const auto& tab : tabs_) SetShown(tab, false);
+  for (const auto& description : descriptions_) SetShown(description, false);
+  SetShown(confirm_, false);
 }
 
 void MessageBoxUi::RuneCollectionWayBox::SetRuneCollectionWayMenu(MessageBoxRuneMenu menu) {
@@ -51,7 +51,7 @@ void MessageBoxUi::RuneCollectionWayBox::SetRuneCollectionWayMenu(MessageBoxRune
     const std::string picture = std::string("Graphics/Lobby/UI/Image/Quest/kor/") + kPictures[i] +
                                 (i == chosen ? ".png" : "_disable.png");
     Util::ChangeControlButtonSprite(tabs_[i].get(), Util::ConvertResourcePathByLanguageOpt(picture));
-    SetVisible(descriptions_[i].get(), i == chosen);
+    SetShown(descriptions_[i], i == chosen);
   }
 }
 
@@ -80,13 +80,12 @@ void MessageBoxUi::RuneItemBox::Open(const UiCommand& command) {
 }
 
 void MessageBoxUi::RuneItemBox::ShowCard(int cardNo) {
-  const UserData* player = LobbyContext::GetMyUserData();
-  const bool owned = player && player->FindCardData(cardNo);
-  SetVisible(cardWrapper_.get(), owned);
-  SetVisible(cardPicture_.get(), owned);
+  const bool owned = Me().FindCardData(cardNo);
+  SetShown(cardWrapper_, owned);
+  SetShown(cardPicture_, owned);
   if (!owned) return;
   CardGrade grade{1};
-  player->GetCardGrade(cardNo, grade);
+  Me().GetCardGrade(cardNo, grade);
   const std::string field = "small_btn_image_" + std::to_string(static_cast<int>(grade));
   SetPicture(cardPicture_, ClientDb::GetDBAttribute("card", cardNo, field).ToString());
 }

@@ -47,8 +47,8 @@ void MessageBoxUi::MessageBox::Hide() {
 }
 
 void MessageBoxUi::MessageBox::SetUsable(bool usable) {
-  SetVisible(root_.get(), usable);
-  for (const auto& button : buttons_) SetTouchable(button.get(), usable);
+  SetShown(root_, usable);
+  for (const auto& button : buttons_) SetTouchable(button, usable);
 }
 
 // -- MessageBoxLabelBtn
@@ -65,19 +65,19 @@ void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   Show();
   SetText(title_, payload.Take<std::string>());
   SetText(message_, payload.Take<std::string>());
-  SetVisible(buttons_[2].get(), payload.Take<bool>());
+  SetShown(buttons_[2], payload.Take<bool>());
   screen_.SetReply(1, payload.Take<UiCommandType>());
   SetText(firstText_, payload.Take<std::string>());
-  SetVisible(buttons_[0].get(), true);
+  SetShown(buttons_[0], true);
   screen_.SetReply(2, payload.Take<UiCommandType>());
   SetText(secondText_, payload.Take<std::string>());
   const bool enabled = payload.Take<bool>();
-  SetTouchable(buttons_[1].get(), enabled);
+  SetTouchable(buttons_[1], enabled);
   SetColor(buttons_[1].get(), enabled ? kWhite : kGrey);
   SetColor(secondText_.get(), enabled ? kWhite : kGrey);
   screen_.SetReply(3, UiCommandType::kCloseOnly);
   const auto tip = payload.Take<std::string>();
-  SetVisible(tip_.get(), !tip.empty());
+  SetShown(tip_, !tip.empty());
   SetText(tip_, tip);
 }
 
@@ -92,8 +92,8 @@ void MessageBoxUi::MessageBoxLabelBtn::Hide() {
 }
 
 void MessageBoxUi::MessageBoxLabelBtn::SetLabelsVisible(bool visible) {
-  SetVisible(firstText_.get(), visible);
-  SetVisible(secondText_.get(), visible);
+  SetShown(firstText_, visible);
+  SetShown(secondText_, visible);
 }
 
 // -- TwoBtnTwoLabelMessageBox
@@ -144,14 +144,14 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Show() {
   BaseMessageBox::Show();
-  SetVisible(firstButton_.get(), true);
-  SetVisible(secondButton_.get(), true);
+  SetShown(firstButton_, true);
+  SetShown(secondButton_, true);
 }
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Hide() {
   BaseMessageBox::Hide();
-  SetVisible(firstButton_.get(), false);
-  SetVisible(secondButton_.get(), false);
+  SetShown(firstButton_, false);
+  SetShown(secondButton_, false);
 }
 
 // -- CharReinforcementDetailViewBox
@@ -171,12 +171,12 @@ void MessageBoxUi::CharReinforcementDetailViewBox::Open(const UiCommand& command
 
 void MessageBoxUi::CharReinforcementDetailViewBox::Show() {
   BaseMessageBox::Show();
-  SetVisible(confirm_.get(), true);
-  SetTouchable(confirm_.get(), true);
+  SetShown(confirm_, true);
+  SetTouchable(confirm_, true);
 }
 
 void MessageBoxUi::CharReinforcementDetailViewBox::Hide() {
   BaseMessageBox::Hide();
-  SetVisible(confirm_.get(), false);
-  SetTouchable(confirm_.get(), false);
+  SetShown(confirm_, false);
+  SetTouchable(confirm_, false);
 }

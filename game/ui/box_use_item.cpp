@@ -114,21 +114,21 @@ void MessageBoxUi::UseItemBox::OpenForViewing(const DataStream& payload) {
   payload.Take<int>();  // nothing that the box shows
   ReadButton(payload, 1, firstButton_.get());
   ReadButton(payload, 2, useButton_.get());
-  SetVisible(tenUseWrapper_.get(), false);
+  SetShown(tenUseWrapper_, false);
   SetExp(experience_);
   Show();
 }
 
 void MessageBoxUi::UseItemBox::Show() {
   BaseMessageBox::Show();
-  SetVisible(message_.get(), true);
+  SetShown(message_, true);
   for (engine::ControlButton* button : {firstButton_.get(), useButton_.get()}) {
     SetButton(button, true, true);
     SetColor(button, kWhite);  // a running gain or a card at its cap has left them grey
   }
   SetButton(confirm_.get(), false, false);
   SetButton(skip_.get(), false, false);
-  SetTouchable(card_.get(), false);
+  SetTouchable(card_, false);
   isShown_ = true;
 }
 
@@ -148,14 +148,11 @@ ItemCategory MessageBoxUi::UseItemBox::GetCategory() const {
 }
 
 const CardData* MessageBoxUi::UseItemBox::FindCard() const {
-  const UserData* player = LobbyContext::GetMyUserData();
-  return player ? player->FindCardData(cardNo_) : nullptr;
+  return Me().FindCardData(cardNo_);
 }
 
 int MessageBoxUi::UseItemBox::GetOwnedCount() const {
-  const UserData* player = LobbyContext::GetMyUserData();
-  if (!player) return 0;
-  const std::map<int, ItemData>& items = player->GetItemDataList();
+  const std::map<int, ItemData>& items = Me().GetItemDataList();
   const auto item = items.find(ClientDb::ToNo("item", itemId_));
   return item == items.end() ? 0 : item->second.count;
 }
@@ -163,18 +160,17 @@ int MessageBoxUi::UseItemBox::GetOwnedCount() const {
 int MessageBoxUi::UseItemBox::GetTopLevel() const {
   const SharedConfig& config = SharedConfig::Get();
   return GetCategory() == ItemCategory::kCrystal ? config.crystal_valid_level_max
-                                                    : config.philosopher_stone_valid_level_max;
+                                                 : config.philosopher_stone_valid_level_max;
 }
 
 void MessageBoxUi::UseItemBox::CheckLevelOver() {
-  const UserData* player = LobbyContext::GetMyUserData();
-  const int experience = player ? player->GetCardExp(cardNo_) : 0;
+  const int experience = Me().GetCardExp(cardNo_);
   const bool isCrystal = GetCategory() == ItemCategory::kCrystal;
   levelState_ = LevelState::kUsable;
   if (experience >= GetExperienceAt(GetTopLevel())) {
     levelState_ = isCrystal ? LevelState::kCrystalLimit : LevelState::kStoneLimit;
   } else if (!isCrystal) {
-    const int increase = player ? player->GetCapIncreaseByUseCrystal(cardNo_) : 0;
+    const int increase = Me().GetCapIncreaseByUseCrystal(cardNo_);
     const int cap = GetTopLevel() + increase - SharedConfig::Get().card_level_cap_increase_max;
     if (experience >= GetExperienceAt(cap)) levelState_ = LevelState::kCardCap;
   }
@@ -188,8 +184,7 @@ void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
     overCap_ = false;
   } else if (category == ItemCategory::kPhilosopherStone) {
     const SharedConfig& config = SharedConfig::Get();
-    const UserData* player = LobbyContext::GetMyUserData();
-    const int increase = player ? player->GetCapIncreaseByUseCrystal(cardNo_) : 0;
+    const int increase = Me().GetCapIncreaseByUseCrystal(cardNo_);
     const int cap = config.card_level_cap + std::min(config.card_level_cap_increase_max, increase);
     const int room = GetExperienceAt(cap) - experience_;
     const int effect = ClientDb::GetDBAttribute("item", itemId_, "effect_amount").ToInt();
@@ -199,7 +194,7 @@ void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
     return;
   }
   SetText(tenUse_, Util::FormatText(GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
-  SetVisible(tenUseWrapper_.get(), tenUseCount_ > 1);
+  SetShown(tenUseWrapper_, tenUseCount_ > 1);
 }
 
 // -- What the box shows
@@ -244,14 +239,14 @@ void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
 }
 
 void MessageBoxUi::UseItemBox::SetButton(engine::ControlButton* button, bool shown, bool usable) {
-  SetVisible(button, shown);
+  SetShown(button, shown);
   SetTouchable(button, usable);
 }
 
 void MessageBoxUi::UseItemBox::SetTenUseVisible(bool visible) {
-  SetVisible(tenUse_.get(), visible);
-  SetVisible(tenUseBackground_.get(), visible);
-  SetVisible(tick_.get(), visible);
+  SetShown(tenUse_, visible);
+  SetShown(tenUseBackground_, visible);
+  SetShown(tick_, visible);
   SetButton(check_.get(), visible, visible);
 }
 
@@ -323,8 +318,7 @@ void MessageBoxUi::UseItemBox::ReSettingMessageBox() {
 // -- The gauge runs
 
 void MessageBoxUi::UseItemBox::StartAnimation() {
-  const UserData* player = LobbyContext::GetMyUserData();
-  gain_ = player ? player->GetExpByUseCrystal(cardNo_) : 0;
+  gain_ = Me().GetExpByUseCrystal(cardNo_);
   state_ = AnimationState::kStart;
   animation_ = std::make_unique<FrameCallback>([this](float dt) { Update(dt); });
 }
@@ -341,10 +335,10 @@ void MessageBoxUi::UseItemBox::Update(float dt) {
       SetColor(message_.get(), kGrey);
       SetColor(firstButton_.get(), kGrey);
       SetColor(useButton_.get(), kGrey);
-      SetTouchable(firstButton_.get(), false);
-      SetTouchable(useButton_.get(), false);
-      SetTouchable(check_.get(), false);
-      SetVisible(confirm_.get(), false);
+      SetTouchable(firstButton_, false);
+      SetTouchable(useButton_, false);
+      SetTouchable(check_, false);
+      SetShown(confirm_, false);
       SetButton(skip_.get(), true, true);
       const int levels = Util::ToCardLevel(experience_ + gain_) - Util::ToCardLevel(experience_);
       duration_ = std::max(kSecondsPerLevel * levels, kShortest);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/director.h"
+#include "engine/base/utf8.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
@@ -19,15 +20,6 @@ namespace {
 constexpr int kLongestNickname = 8;
 constexpr int kTypedNicknameLimit = 12;  // a little more, so that the player sees why it is refused
 constexpr int kTypedCouponLimit = 16;
-
-int CountCharacters(const std::string& utf8) {
-  return static_cast<int>(std::count_if(utf8.begin(), utf8.end(), [](char c) { return (c & 0xC0) != 0x80; }));
-}
-
-std::string GetNickname() {
-  const UserData* player = LobbyContext::GetMyUserData();
-  return player ? player->GetNickName() : "";
-}
 
 }  // namespace
 
@@ -105,7 +97,7 @@ void InputMessageBoxUi::Show() {
   SetVisibleEditBox(true);
   if (type_ == InputMessageBoxType::kNickname) {
     editBox_->SetMaximumLength(kTypedNicknameLimit);
-    editBox_->SetCaption(GetNickname());
+    editBox_->SetCaption(Me().GetNickName());
     SetTexts("change_nick_name_failed_title", "change_nick_name_desc_1", "change_nick_name_desc_2");
     Util::ChangeControlButtonSprite(
         confirm_.get(),
@@ -142,7 +134,8 @@ void InputMessageBoxUi::OnEditingBegan(engine::EditBox* box) {
 }
 
 void InputMessageBoxUi::OnReturn(engine::EditBox* box) {
-  if (type_ == InputMessageBoxType::kNickname && box->GetCaption().empty()) box->SetCaption(GetNickname());
+  if (type_ == InputMessageBoxType::kNickname && box->GetCaption().empty())
+    box->SetCaption(Me().GetNickName());
 }
 
 void InputMessageBoxUi::ConfirmBtnSelector() {
@@ -156,7 +149,7 @@ void InputMessageBoxUi::CancelBtnSelector() {
 
 void InputMessageBoxUi::TryRequestUpdateNickName() {
   const std::string nickname = editBox_->GetCaption();
-  const int length = CountCharacters(nickname);
+  const int length = engine::CountCharacters(nickname);
   if (length < 1 || length > kLongestNickname) {
     ShowOneButtonMessageBox("change_nickname_fail_title", "change_nickname_fail_content",
                             UiCommandType::kShowNicknameInput);

@@ -1,5 +1,6 @@
 #include "game/ui/ready_boxes.h"
 
+#include "engine/base/utf8.h"
 #include "game/app/util_json.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
@@ -15,15 +16,8 @@ std::string GetCaption(const std::string& id) {
   return ClientDb::GetCaption(id, true);
 }
 
-// At most 255 bytes, cut between two characters.
 std::string FormatContent(const std::string& captionId, int number) {
-  constexpr size_t kMaximum = 255;
-  std::string text = Util::FormatText(GetCaption(captionId), {number});
-  if (text.size() <= kMaximum) return text;
-  size_t end = kMaximum;
-  while (end > 0 && (text[end] & 0xC0) == 0x80) --end;
-  text.resize(end);
-  return text;
+  return engine::CutAtByte(Util::FormatText(GetCaption(captionId), {number}), 255);
 }
 
 void Show(const std::string& title, const std::string& content, UiCommandType reply, bool force) {

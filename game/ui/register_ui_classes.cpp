@@ -5,7 +5,6 @@
 #include "game/ui/narrow_bm_font.h"
 #include "game/ui/placeholder_ui.h"
 #include "game/ui/popup_guide_ui.h"
-#include "game/ui/resource_loading_ui.h"
 #include "game/ui/rune_item_box_image_ui.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/text_balloon_ui.h"
@@ -56,7 +55,6 @@ void RegisterUiClasses() {
   registry.AddScreen<LoadingDecoUi>("LoadingDecoUi", UiId::kLoadingDecoUi);
   registry.AddScreen<MessageBoxUi>("MessageBoxUi", UiId::kMessageBoxUi);
   registry.AddScreen<InputMessageBoxUi>("InputMessageBoxUi", UiId::kInputMessageBoxUi);
-  registry.AddScreen<ResourceLoadingUi>("ResourceLoadingUi", UiId::kResourceLoadingUi);
 
   registry.AddWidget<ToolTipUi>("ToolTipUi");
   registry.AddWidget("NarrowBMFont", std::make_unique<NarrowBMFontLoader>());

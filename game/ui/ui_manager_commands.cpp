@@ -146,8 +146,7 @@ void UiManager::ShowFriendshipReplyBox() {
 
 void UiManager::AskSendFriendshipRequest(const DataStream& payload) {
   state_->friendRequestTarget = payload.Take<std::string>();
-  const UserData* player = LobbyContext::GetMyUserData();
-  if (!player || !player->IsExsitEmptyFriendSlot()) {
+  if (!Me().IsExsitEmptyFriendSlot()) {
     ShowOneButtonMessageBox("not_enough_friend_count_title", "not_enough_friend_count");
     return;
   }

@@ -19,10 +19,6 @@ using enum UiCommandType;
 
 constexpr int kSynthesisPlaces = 3;
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 // The server's number of an emblem; 0 stands for none, or for all.
 std::string CombinationNo(int index) {
   return index == 0 ? "0" : Int2Str(Me().GetCombinationSvNo(index));

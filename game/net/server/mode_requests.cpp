@@ -15,10 +15,6 @@ using Util::GetJsonInt;
 using Util::Int2Str;
 using enum UiCommandType;
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 void TellBossBattles(const ServerReply& reply) {
   std::map<int, std::string> finders;
   const rapidjson::Value* pairs = Util::GetJsonMember(reply.document, "boss_no_user_id_pairs");

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/base/director.h"
 #include "engine/storage/user_defaults.h"
 #include "game/app/game_scene.h"
 #include "game/app/util_json.h"
@@ -74,8 +73,8 @@ void CountRevenue(const rapidjson::Value& reply) {
 }
 
 bool IsInLobbyOrBattle() {
-  auto* scene = dynamic_cast<GameScene*>(engine::Director::Get().GetRunningScene());
-  return scene && (scene->GetSceneType() == SceneType::kLobby || scene->GetSceneType() == SceneType::kBattle);
+  const SceneType scene = GetRunningSceneType();
+  return scene == SceneType::kLobby || scene == SceneType::kBattle;
 }
 
 }  // namespace

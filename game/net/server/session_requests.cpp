@@ -1,6 +1,5 @@
 #include <set>
 
-#include "engine/base/director.h"
 #include "game/app/common_const.h"
 #include "game/app/common_context.h"
 #include "game/app/config.h"
@@ -70,11 +69,6 @@ std::map<int, int> ReadShopPlaces(const rapidjson::Value& reply, const char* nam
     }
   }
   return places;
-}
-
-SceneType GetRunningSceneType() {
-  auto* scene = dynamic_cast<GameScene*>(engine::Director::Get().GetRunningScene());
-  return scene ? scene->GetSceneType() : SceneType::kNone;
 }
 
 // Once for the whole process, also when the player logs in anew.

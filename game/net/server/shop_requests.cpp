@@ -12,10 +12,6 @@ namespace {
 using Util::Int2Str;
 using enum UiCommandType;
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 void TellItemUsed(const ServerReply&) {
   std::vector<int> used;
   Me().GetUsedItemList(used);

@@ -13,10 +13,6 @@ using Util::GetJsonString;
 using Util::Int2Str;
 using enum UiCommandType;
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 std::vector<std::string> GetCandidates(const ServerReply& reply) {
   std::vector<std::string> ids;
   const rapidjson::Value* list = Util::GetJsonMember(reply.document, "candidate_user_id_array");

@@ -84,8 +84,7 @@ void BattleResultRewardButtonUi::ShowCard(const Asset& asset) {
 void BattleResultRewardButtonUi::ShowMagicStone(int serverNo) {
   ShowMode(stoneMode_);
   SetVisibleItemCount(false);
-  const UserData* player = LobbyContext::GetMyUserData();
-  const MagicStoneData* stone = player ? player->GetMagicStoneData(serverNo) : nullptr;
+  const MagicStoneData* stone = Me().GetMagicStoneData(serverNo);
   if (stone) ShowPicture(stone_, GetMagicStonePicture(stone->idx, stone->grade));
 }
 

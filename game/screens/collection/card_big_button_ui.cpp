@@ -40,11 +40,6 @@ std::string GetPicture(int cardNo, CardGrade grade) {
   return ClientDb::GetDBAttribute("card", cardNo, "big_btn_image_" + std::to_string(grade)).ToString();
 }
 
-template <class Label>
-void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label) label->SetCaption(text);
-}
-
 }  // namespace
 
 void CardBigButtonUi::Bind(LayoutBinder& layout) {
@@ -138,14 +133,13 @@ void CardBigButtonUi::SetCardName() {
 
 void CardBigButtonUi::UpdateCardInfo(bool randomDeck) {
   SetText(cost_, Util::Int2Str(Util::GetCardCostByGrade(cardNo_, grade_)));
-  const UserData* player = LobbyContext::GetMyUserData();
-  const CardData* card = player ? player->FindCardData(cardNo_) : nullptr;
+  const CardData* card = Me().FindCardData(cardNo_);
   int copies = 0;
   auto stoneRank = MagicStoneRankType::kNone;
   if (card) {
     experience_ = card->exp;
     copies = card->GetCardCount(grade_);
-    if (const MagicStoneData* stone = player->GetMagicStoneData(card->magicStoneNo)) stoneRank = stone->grade;
+    if (const MagicStoneData* stone = Me().GetMagicStoneData(card->magicStoneNo)) stoneRank = stone->grade;
   }
   const int level = Util::ToCardLevel(experience_);
   const int reinforcement = Util::ToReinforceAmount(level, cardNo_, grade_, stoneRank, copies);
@@ -156,10 +150,9 @@ void CardBigButtonUi::UpdateCardInfo(bool randomDeck) {
 // Only the three elements of a deck gain from combinations.
 int CardBigButtonUi::GetCombinationBonus(bool randomDeck) const {
   const auto slot = std::find(std::begin(kDeckElements), std::end(kDeckElements), element_);
-  const UserData* player = LobbyContext::GetMyUserData();
-  if (slot == std::end(kDeckElements) || !player) return 0;
+  if (slot == std::end(kDeckElements)) return 0;
   const CardCombinationEffectData& effect =
-      randomDeck ? player->GetRandomCardCombinationEffectData() : player->GetCardCombinationEffectData();
+      randomDeck ? Me().GetRandomCardCombinationEffectData() : Me().GetCardCombinationEffectData();
   return effect.attackPoints[slot - std::begin(kDeckElements)];
 }
 
@@ -230,8 +223,7 @@ void CardBigButtonUi::SetCardGradeVisible(bool visible, int count) {
 
 // How many copies an awakened card has on top of the first.
 void CardBigButtonUi::ShowCopies() {
-  const UserData* player = LobbyContext::GetMyUserData();
-  const CardData* card = player ? player->FindCardData(cardNo_) : nullptr;
+  const CardData* card = Me().FindCardData(cardNo_);
   const int copies = card ? card->GetCardCount(kMaxCardGrade) : 0;
   SetShown(copiesGround_, copies > 1);
   SetShown(copies_, copies > 1);

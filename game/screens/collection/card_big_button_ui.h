@@ -5,9 +5,9 @@
 #include "engine/draw/label.h"
 #include "engine/scene/layer.h"
 #include "game/data/game_types.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/layout_binder.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 
 // The large slot for a card: the spirit on its element, with cost, level and attack. Decks, shops and

@@ -2,7 +2,7 @@
 
 #include "game/app/util_game.h"
 #include "game/app/util_text.h"
-#include "game/screens/collection/widget_parts.h"
+#include "game/ui/widget_parts.h"
 
 void CardFace::Bind(LayoutBinder& layout, const std::string& star) {
   layout.Bind("card_image_conn", picture_);

@@ -6,7 +6,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/table_pictures.h"
-#include "game/screens/collection/widget_parts.h"
+#include "game/ui/widget_parts.h"
 
 void MagicStoneIconUi::Bind(LayoutBinder& layout) {
   layout.Bind("self_btn", button_);
@@ -71,8 +71,7 @@ void MagicStoneIconUi::SetMagicStoneImage(int idx, MagicStoneRankType rank) {
 
 void MagicStoneIconUi::SetMagicStoneImage(int serverNo) {
   serverNo_ = serverNo;
-  const UserData* player = LobbyContext::GetMyUserData();
-  const MagicStoneData* stone = player ? player->GetMagicStoneData(serverNo) : nullptr;
+  const MagicStoneData* stone = Me().GetMagicStoneData(serverNo);
   if (stone) {
     SetMagicStoneImage(stone->idx, stone->grade);
   } else {

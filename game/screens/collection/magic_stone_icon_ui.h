@@ -4,9 +4,9 @@
 
 #include "engine/draw/label.h"
 #include "game/data/game_types.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/culling_layer.h"
 #include "game/ui/layout_binder.h"
+#include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 
 // One magic stone, an empty place for one, or the choice of no stone.

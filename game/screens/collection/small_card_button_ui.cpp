@@ -8,9 +8,9 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
 #include "game/screens/collection/table_pictures.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 void SmallCardButtonUi::Bind(LayoutBinder& layout) {
   face_.Bind(layout, "grade_%d_image_conn");

@@ -50,8 +50,7 @@ void ItemButtonUi::SetItemData(int itemNo, int count) {
   // The free tickets open with the first score at their point of a battle.
   const std::string id = ClientDb::ToId("item", itemNo);
   const ScoreAchiveIdentifier point = id == "free_ticket_1" ? 1 : id == "free_ticket_2" ? 2 : 0;
-  const UserData* player = LobbyContext::GetMyUserData();
-  if (point != 0 && player) SetLock(player->GetScoreAchiveTotalScore(point) == 0);
+  if (point != 0) SetLock(Me().GetScoreAchiveTotalScore(point) == 0);
 }
 
 void ItemButtonUi::SetItemData(int itemNo) {

@@ -5,8 +5,8 @@
 #include "engine/draw/label.h"
 #include "engine/scene/layer.h"
 #include "game/screens/collection/card_face.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/box_tiles.h"
+#include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 
 // A tile with an item and how many of it the player has, or with anything that was gained.

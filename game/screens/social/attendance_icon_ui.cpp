@@ -4,10 +4,10 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/screens/collection/table_pictures.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 

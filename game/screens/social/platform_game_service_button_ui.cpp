@@ -2,7 +2,7 @@
 
 #include "engine/layout/timeline_manager.h"
 #include "game/platform/platform_game_service.h"
-#include "game/screens/collection/widget_parts.h"
+#include "game/ui/widget_parts.h"
 
 void PlatformGameServiceButtonUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_achievement", achievements_);

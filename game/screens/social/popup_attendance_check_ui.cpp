@@ -29,9 +29,7 @@ void PopupAttendanceCheckUi::HandleUiCommand(const UiCommand& command) {
   if (command.Type() == UiCommandType::kHideAttendanceBoard) return Hide();
   if (command.Type() != UiCommandType::kShowAttendanceBoard) return;
   animate_ = command.Payload().Take<bool>();
-  const UserData* player = LobbyContext::GetMyUserData();
-  if (player)
-    SetAttendanceData(AttendanceType(player->GetAttendanceType()), player->GetAttendanceRewardDay());
+  SetAttendanceData(AttendanceType(Me().GetAttendanceType()), Me().GetAttendanceRewardDay());
   Show();
 }
 

@@ -7,8 +7,8 @@
 #include "game/app/util_language.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
-#include "game/screens/collection/widget_parts.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 

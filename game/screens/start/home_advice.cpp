@@ -13,10 +13,6 @@ namespace {
 
 constexpr int kShortestOffer = 4;  // seconds; what ends earlier is not worth a word
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 std::string GetCharacterField() {
   return "character_idx_" + Util::Int2Str(Me().GetSelectedCharacterIndex());
 }

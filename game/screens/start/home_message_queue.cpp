@@ -30,10 +30,6 @@ constexpr const char* kLastPackageOffer = "time_data_for_package_shop";
 
 constexpr UiCommandType kNext = UiCommandType::kShowNextHomeMessage;
 
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 MorvaneNoticeInfo& Notices() {
   return LobbyContext::GetMorvaneNoticeInfo();
 }

@@ -23,18 +23,11 @@
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/ready_boxes.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
 constexpr int kShownCombinations = 3;
-
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
-void SetShown(const Ref<engine::Node>& node, bool shown) {
-  if (node) node->SetVisible(shown);
-}
 
 void MoveBy(const Ref<engine::Node>& node, float x) {
   if (node) node->SetPosition(node->GetPositionX() + x, node->GetPositionY());

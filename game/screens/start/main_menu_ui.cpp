@@ -11,16 +11,9 @@
 #include "game/ui/ready_boxes.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
-
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
-void SetShown(const Ref<engine::Node>& node, bool shown) {
-  if (node) node->SetVisible(shown);
-}
 
 bool IsSummonScreen(UiId id) {
   return id == UiId::kSummonMainUi || id == UiId::kSummonSpiritUi || id == UiId::kSummonMagicStoneUi;

@@ -8,23 +8,11 @@
 #include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
 constexpr float kTimerInterval = 1, kTimerIntervalDuringRankUp = 0.1f;
-
-UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
-template <class Label>
-void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label) label->SetCaption(text);
-}
-
-void SetShown(const Ref<engine::Sprite>& sprite, bool shown) {
-  if (sprite) sprite->SetVisible(shown);
-}
 
 void FillBar(const Ref<engine::Sprite>& bar, float part) {
   if (bar) bar->SetScaleX(part * engine::Director::Get().GetUiScale());

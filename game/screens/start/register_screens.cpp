@@ -9,6 +9,7 @@
 #include "game/screens/start/player_info_ui.h"
 #include "game/screens/start/popup_set_language_ui.h"
 #include "game/screens/start/quick_select_button_ui.h"
+#include "game/screens/start/resource_loading_ui.h"
 #include "game/screens/start/system_option_page_ui.h"
 #include "game/screens/start/test_intro_ui.h"
 #include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
@@ -24,6 +25,7 @@ void RegisterStartScreens() {
   registry.AddProxy(UiId::kIntroUi, [] { return std::make_unique<IntroUiProxy>(); });
   registry.AddScreen<MainMenuUi>("MainMenuUi", UiId::kMainMenuUi);
   registry.AddScreen<PlayerInfoUi>("PlayerInfoUi", UiId::kPlayerInfoUi);
+  registry.AddScreen<ResourceLoadingUi>("ResourceLoadingUi", UiId::kResourceLoadingUi);
   registry.AddScreen<SystemOptionPageUi>("SystemOptionPageUi", UiId::kSystemOptionPageUi);
   registry.AddScreen<PopupSetLanguageUi>("PopupSetLanguageUi", UiId::kPopupSetLanguageUi);
   registry.AddProxy(UiId::kPopupSetLanguageUi, [] { return std::make_unique<PopupSetLanguageUiProxy>(); });

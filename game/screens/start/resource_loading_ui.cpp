@@ -1,4 +1,4 @@
-#include "game/ui/resource_loading_ui.h"
+#include "game/screens/start/resource_loading_ui.h"
 
 #include <cstdlib>
 #include <vector>
@@ -91,8 +91,7 @@ void ResourceLoadingUi::ShowTip() {
 }
 
 std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {
-  const UserData* player = LobbyContext::GetMyUserData();
-  const int rank = player ? player->GetRank() : 0;
+  const int rank = Me().GetRank();
   std::vector<std::string> captionIds;
   for (const pugi::xml_node& row : ClientDb::GetRows("loading_tip")) {
     const int lowest = row.child("min_rank").text().as_int(), highest = row.child("max_rank").text().as_int();
@@ -104,9 +103,8 @@ std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {
 // Only before a battle from the lobby, and never before a stage.
 bool ResourceLoadingUi::HasRandomCards() const {
   const auto* scene = dynamic_cast<GameScene*>(GetParent());
-  const UserData* player = LobbyContext::GetMyUserData();
-  return scene && scene->GetSceneType() == SceneType::kBattleLoading && player &&
-         player->GetUseRandomCard() && CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToLobby &&
+  return scene && scene->GetSceneType() == SceneType::kBattleLoading && Me().GetUseRandomCard() &&
+         CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToLobby &&
          CommonVars::GetInt(CommonVars::kPlayType) != kPlayStageBattle;
 }
 

@@ -1,4 +1,4 @@
-#include "game/screens/collection/widget_parts.h"
+#include "game/ui/widget_parts.h"
 
 #include <algorithm>
 

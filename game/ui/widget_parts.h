@@ -5,11 +5,21 @@
 
 #include "engine/draw/sprite.h"
 
-// What widgets do with the nodes of their layout. A layout may lack any of them.
+// What screens and widgets do with the nodes of their layout. A layout may lack any of them.
 
-template <class T>
-void SetShown(const Ref<T>& node, bool shown) {
+template <class NodePointer>
+void SetShown(const NodePointer& node, bool shown) {
   if (node) node->SetVisible(shown);
+}
+
+template <class NodePointer>
+void SetTouchable(const NodePointer& node, bool touchable) {
+  if (node) node->SetTouchEnabled(touchable);
+}
+
+template <class Label>
+void SetText(const Ref<Label>& label, const std::string& text) {
+  if (label) label->SetCaption(text);
 }
 
 template <class T>
