@@ -1,7 +1,6 @@
 // What the game data costs: look-ups in the game's tables, the player's tables at login, the recommended
 // deck.
 #include <rapidjson/document.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -14,6 +13,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -166,16 +166,14 @@ void MeasureRecommendation() {
 }  // namespace
 
 int main() {
-  const std::string folder =
-      (std::filesystem::temp_directory_path() / ("data_bench_" + Text(getpid()) + "/")).string();
-  WriteTables(folder);
-  engine::SetResourceFolder(folder);
+  const TemporaryFolder folder;
+  WriteTables(folder.GetPath());
+  engine::SetResourceFolder(folder.GetPath());
   ClientDb::Init();
   MeasureLookups("card", kSmallTable);
   MeasureLookups("large", kLargeTable);
   MeasureSync();
   MeasureRecommendation();
   ClientDb::Uninit();
-  std::filesystem::remove_all(folder);
   return bench::Finish();
 }

@@ -1,6 +1,5 @@
 // A list row from a layout that was read before, against the same nodes made by hand.
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
 #include "bench/bench.h"
@@ -9,6 +8,7 @@
 #include "engine/input/control_button.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/storage/files.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -18,7 +18,6 @@ constexpr const char* kAtlas = "row.plist";
 constexpr int kRows = 200;
 
 void WriteResources(const std::string& folder) {
-  std::filesystem::create_directories(folder);
   SetResourceFolder(folder);
   std::ofstream(folder + "row.png") << EncodePng({64, 64, std::vector<uint8_t>(4 * 64 * 64, 255)});
   std::ofstream(folder + kAtlas) << R"(<plist><dict>
@@ -87,11 +86,10 @@ double MeasureRows(Make make) {
 }  // namespace
 
 int main() {
-  const std::string folder = std::filesystem::temp_directory_path() / "vantor_layout_bench/";
-  WriteResources(folder);
+  const TemporaryFolder folder;
+  WriteResources(folder.GetPath());
   const double byHand = MeasureRows(MakeRowByHand);
   const double fromLayout = MeasureRows([] { return ReadLayout("row.ccbi"); });
-  std::filesystem::remove_all(folder);
   std::printf("A row by hand takes %.1f microseconds, from its layout %.1f\n", byHand / kRows * 1e6,
               fromLayout / kRows * 1e6);
   bench::Check("a row of 15 nodes from its layout, against the same by hand", fromLayout / byHand, 3);

@@ -20,6 +20,7 @@
 #include "game/net/server/server_protocol.h"
 #include "server/crypto.h"
 #include "server/server.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -140,8 +141,8 @@ double PeakMemory() {
 }
 
 void MeasurePatching() {
-  const std::string folder =
-      (std::filesystem::temp_directory_path() / ("net_bench_" + std::to_string(getpid()) + "/")).string();
+  const TemporaryFolder temporary;
+  const std::string& folder = temporary.GetPath();
   MakePacks(folder + "packs");
   std::ofstream(folder + "resource_config_original.xml") << "<root major_ver='1'/>";
   std::filesystem::create_directories(folder + "writable");
@@ -163,7 +164,6 @@ void MeasurePatching() {
   double game = bench::Measure(Patch, 1);
   bench::Check("200 MB of packs, against curl and unzip", game / tools, 2);
   bench::Check("memory that they take, MB", PeakMemory() - memory, 32);
-  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

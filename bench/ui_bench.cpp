@@ -1,9 +1,5 @@
 // What the screens' ground costs: scrolling long lists, and commands to many receivers.
-#include <stdlib.h>
-
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
 #include <memory>
 #include <new>
 #include <string>
@@ -16,6 +12,7 @@
 #include "game/app/game_scene.h"
 #include "game/ui/auto_loading_layer.h"
 #include "game/ui/ui_manager.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -92,12 +89,11 @@ double MeasurePosting(UiCommandType type, int receivers) {
 }
 
 int main() {
-  std::string folder = std::filesystem::temp_directory_path() / "ui_bench_XXXXXX";
-  folder = std::string(mkdtemp(folder.data())) + "/";
-  std::ofstream(folder + "row.ccbi") << kRow;
-  engine::SetResourceFolder(folder);
-  engine::SetWritableFolder(folder);
-  engine::SetPrivateFolder(folder);
+  const TemporaryFolder folder;
+  folder.Write("row.ccbi", kRow);
+  engine::SetResourceFolder(folder.GetPath());
+  engine::SetWritableFolder(folder.GetPath());
+  engine::SetPrivateFolder(folder.GetPath());
   CommonContext::Init();
   const auto scene = MakeRef<GameScene>(SceneType::kLobby);
   engine::Director::Get().RunScene(scene.get());
@@ -117,6 +113,5 @@ int main() {
   bench::Check("Allocations for posting a command", allocations - before, 0);
 
   UiManager::Uninit();
-  std::filesystem::remove_all(folder);
   return bench::Finish();
 }

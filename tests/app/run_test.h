@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/temporary_folder.h"
 
 // A run of the game over files that the test writes: game tables, common context, options and the player
 // "me", in a window of 720 x 1280.

@@ -6,7 +6,7 @@
 #include <filesystem>
 
 #include "engine/storage/files.h"
-#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 

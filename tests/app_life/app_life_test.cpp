@@ -20,8 +20,8 @@
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/ui_registry.h"
-#include "tests/engine_outside/temporary_folder.h"
 #include "tests/support/stage.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 

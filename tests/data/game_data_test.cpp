@@ -74,12 +74,9 @@ std::string Row(const std::string& table, const std::string& id, int no, const F
 // -- The session
 
 GameDataTest::GameDataTest() {
-  folder_ = testing::TempDir() + "game_data_" + std::to_string(getpid()) + "/";
-  std::filesystem::remove_all(folder_);
-  std::filesystem::create_directories(folder_ + "GameRes/Db");
-  std::filesystem::create_directories(folder_ + "private");
-  engine::SetResourceFolder(folder_);
-  engine::SetPrivateFolder(folder_ + "private/");
+  std::filesystem::create_directory(folder_.GetPath() + "private");
+  engine::SetResourceFolder(folder_.GetPath());
+  engine::SetPrivateFolder(folder_.GetPath() + "private/");
   engine::UserDefaults::Get().Reload();
   engine::SetWallClock(kNow);
   WriteFile("GameRes/shared_config.xml", "<root/>");
@@ -91,7 +88,6 @@ GameDataTest::~GameDataTest() {
   LobbyContext::Uninit();
   ClientDb::Uninit();
   engine::UseRealWallClock();
-  std::filesystem::remove_all(folder_);
 }
 
 void GameDataTest::WriteTable(const std::string& name, const std::string& rows) {
@@ -100,7 +96,7 @@ void GameDataTest::WriteTable(const std::string& name, const std::string& rows) 
 }
 
 void GameDataTest::WriteFile(const std::string& path, const std::string& text) {
-  std::ofstream(folder_ + path) << text;
+  folder_.Write(path, text);
 }
 
 void GameDataTest::StartSession() {

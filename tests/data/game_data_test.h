@@ -10,6 +10,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command_type.h"
+#include "tests/support/temporary_folder.h"
 
 // One row of a game table's file.
 using Fields = std::vector<std::pair<std::string, std::string>>;
@@ -31,13 +32,12 @@ class GameDataTest : public testing::Test {
   // Reads the written files and begins the session.
   void StartSession();
 
-  UserData& Me() { return *LobbyContext::GetMyUserData(); }
   // A reply's operations for one player: [{"st":{…}},…]. Quotation marks may be single ones.
   static void Sync(const std::string& operations, const std::string& userId = "me");
   static rapidjson::Document Parse(std::string json);
 
  private:
-  std::string folder_;
+  TemporaryFolder folder_;
   std::vector<std::string> tables_;
 };
 

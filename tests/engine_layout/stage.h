@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/scene.h"
 #include "engine/storage/file_cache.h"
 #include "engine/storage/files.h"
+#include "tests/support/temporary_folder.h"
 
 // A running scene in a window of 720 x 1280 points, layouts of its own, and fingers.
 class Stage : public testing::Test {
@@ -18,8 +16,7 @@ class Stage : public testing::Test {
   Stage() {
     director_.SetFrameSize(720, 1280);
     director_.SetDesignSize(720, 1280);
-    std::filesystem::create_directories(folder_);
-    engine::SetResourceFolder(folder_);
+    engine::SetResourceFolder(folder_.GetPath());
     engine::FileCache::Get().Purge();
     engine::SetProblemListener([this](const std::string& line) { problems_.push_back(line); });
     scene_ = engine::Scene::create();
@@ -32,7 +29,6 @@ class Stage : public testing::Test {
     scene_ = nullptr;
     Step();
     engine::SetProblemListener(nullptr);
-    std::filesystem::remove_all(folder_);
   }
 
   void Step(int frames = 1, float dt = 1 / 60.f) {
@@ -40,7 +36,7 @@ class Stage : public testing::Test {
   }
 
   void WriteLayout(const std::string& name, const std::string& text) {
-    std::ofstream(folder_ + name) << text;
+    folder_.Write(name, text);
     engine::FileCache::Get().Purge();
   }
   // Reads a layout from its text and puts it on the stage.
@@ -63,5 +59,5 @@ class Stage : public testing::Test {
   engine::Director& director_ = engine::Director::Get();
   Ref<engine::Scene> scene_;
   std::vector<std::string> problems_;
-  const std::string folder_ = testing::TempDir() + "vantor_layouts/";
+  const TemporaryFolder folder_;
 };

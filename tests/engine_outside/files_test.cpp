@@ -7,7 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/storage/file_cache.h"
 #include "engine/storage/resource_config.h"
-#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/temporary_folder.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/storage/files.h"
-#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/temporary_folder.h"
 
 using namespace engine;
 

@@ -1,8 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/draw/label.h"
 #include "engine/draw/motion_streak.h"
 #include "engine/draw/nine_slice.h"
@@ -11,6 +8,7 @@
 #include "engine/scene/layer.h"
 #include "engine/storage/files.h"
 #include "tests/support/stage.h"
+#include "tests/support/temporary_folder.h"
 
 namespace engine {
 namespace {
@@ -30,14 +28,11 @@ Ref<Texture> MakeTexture(int width, const std::vector<Color>& colors) {
 
 struct DrawTest : tests::StageTest {
   DrawTest() {
-    std::filesystem::create_directories(folder);
-    SetResourceFolder(folder);
+    SetResourceFolder(folder.GetPath());
     AtlasCache::Get().RemoveAll();
     TextureCache::Get().RemoveAll();
   }
-  ~DrawTest() override { std::filesystem::remove_all(folder); }
 
-  void Write(const std::string& name, const std::string& bytes) { std::ofstream(folder + name) << bytes; }
   static Color At(float x, float y) { return tests::Stage::Get().GetColor({x, y}); }
   // The nearest pure colour: enlarged pixels run into each other.
   static Color PureAt(float x, float y) {
@@ -53,11 +48,11 @@ struct DrawTest : tests::StageTest {
     Step();
   }
 
-  const std::string folder = std::filesystem::temp_directory_path() / "vantor_draw_test/";
+  const TemporaryFolder folder;
 };
 
 TEST_F(DrawTest, ShowsTheSamePictureAfterTheContextWasLost) {
-  Write("a.png", EncodePng(MakeImage(2, {kRed, kGreen})));
+  folder.Write("a.png", EncodePng(MakeImage(2, {kRed, kGreen})));
   scene->AppendChild(ColorLayer::create({40, 60, 90}, 255).get());
   const std::string encoded = EncodePng(MakeImage(1, {kBlue}));
   Ref<Sprite> kept = Sprite::create(Texture::FromBytes(encoded.data(), encoded.size()).get());
@@ -82,9 +77,9 @@ TEST_F(DrawTest, ShowsTheSamePictureAfterTheContextWasLost) {
 
 TEST_F(DrawTest, ShowsPartsOfAnAtlas) {
   // A picture of 2 x 1 on its side within 4 x 2, and the same upright. Both were trimmed from 4 x 3.
-  Write("atlas.png", EncodePng(MakeImage(4, {kRed, kBlue, kGreen, kBlack,  //
-                                             kGreen, kBlue, kRed, kGreen})));
-  Write("atlas.plist", R"(<?xml version="1.0"?><plist version="1.0"><dict>
+  folder.Write("atlas.png", EncodePng(MakeImage(4, {kRed, kBlue, kGreen, kBlack,  //
+                                                    kGreen, kBlue, kRed, kGreen})));
+  folder.Write("atlas.plist", R"(<?xml version="1.0"?><plist version="1.0"><dict>
     <key>metadata</key><dict><key>textureFileName</key><string>atlas.png</string></dict>
     <key>frames</key><dict>
       <key>turned</key><dict><key>frame</key><string>{{0,0},{2,1}}</string><key>rotated</key><true/>
@@ -119,16 +114,16 @@ TEST_F(DrawTest, BrokenFilesGiveNone) {
   const std::string cases[] = {"", "not a picture", png.substr(0, png.size() / 2), "\xff\xd8\xff\xe0 cut"};
   for (const std::string& bytes : cases) {
     EXPECT_FALSE(Texture::FromBytes(bytes.data(), bytes.size()));
-    Write("a.png", bytes);
-    Write("a.plist", bytes + "<plist><dict><key>frames</key>");
-    Write("a.fnt", bytes);
+    folder.Write("a.png", bytes);
+    folder.Write("a.plist", bytes + "<plist><dict><key>frames</key>");
+    folder.Write("a.fnt", bytes);
     EXPECT_FALSE(Sprite::create("a.png"));
     AtlasFrame frame;
     EXPECT_FALSE(AtlasCache::Get().FindFrame("a.plist", "x", frame));
     Ref<BitmapLabel> label = BitmapLabel::create("12", "a.fnt");
     Show(label.get());
   }
-  Write("a.png", png);  // a failure is not remembered
+  folder.Write("a.png", png);  // a failure is not remembered
   EXPECT_TRUE(Sprite::create("a.png"));
 }
 
@@ -254,11 +249,11 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
 }
 
 TEST_F(DrawTest, SpacesBitmapFonts) {
-  Write("f.png", EncodePng(MakeImage(2, {kRed, kGreen})));
-  Write("f.fnt",
-        "info face=\"f\"\ncommon lineHeight=4 base=3\npage id=0 file=\"f.png\"\n"
-        "char id=49 x=0 y=0 width=1 height=1 xoffset=0 yoffset=0 xadvance=2 page=0\n"
-        "char id=50 x=1 y=0 width=1 height=1 xoffset=0 yoffset=0 xadvance=2 page=0\n");
+  folder.Write("f.png", EncodePng(MakeImage(2, {kRed, kGreen})));
+  folder.Write("f.fnt",
+               "info face=\"f\"\ncommon lineHeight=4 base=3\npage id=0 file=\"f.png\"\n"
+               "char id=49 x=0 y=0 width=1 height=1 xoffset=0 yoffset=0 xadvance=2 page=0\n"
+               "char id=50 x=1 y=0 width=1 height=1 xoffset=0 yoffset=0 xadvance=2 page=0\n");
   class Narrow : public BitmapLabel {
    protected:
     void BuildCharacters() override {

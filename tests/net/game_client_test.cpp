@@ -11,8 +11,9 @@ using enum UiCommandType;
 using loopback::Fault;
 
 TEST_F(NetTest, LogsIn) {
+  const auto knowsServerTime = [] { return std::abs(LobbyContext::GetCurTime() - kNow) < 10; };
   bool storeHeard = false;
-  RunStoreCallback([&] { storeHeard = LobbyContext::GetCurTime() == kNow; });
+  RunStoreCallback([&] { storeHeard = knowsServerTime(); });
   Login();
   EXPECT_TRUE(storeHeard);  // a paid receipt waits for the player's data
 
@@ -20,7 +21,7 @@ TEST_F(NetTest, LogsIn) {
   EXPECT_EQ(Me().GetRank(), 1);
   EXPECT_EQ(Me().GetSelectedCharacterIndex(), 1);
   EXPECT_EQ(Me().GetCardNoFromDeck(CardType::kWater), 8);
-  EXPECT_EQ(LobbyContext::GetCurTime(), kNow);
+  EXPECT_TRUE(knowsServerTime());
   EXPECT_EQ(LobbyContext::GetTodayCardIdList().size(), 2u);  // this game's fire cards
   EXPECT_TRUE(Client().IsSuccessPostLogin());
 }

@@ -36,13 +36,7 @@ NetTest::NetTest() {
   engine::SetPrivateFolder(folder_.GetPath() + "private/");
   engine::SetWallClock(kNow);
 
-  loopback::Options options;
-  options.content = folder_.GetPath();
-  options.players = folder_ / "players.json";
-  options.packs = folder_ / "packs";
-  options.clock = kNow;
-  options.seed = 3;
-  server_ = std::make_unique<loopback::Server>(options);
+  server_ = std::make_unique<loopback::Server>(folder_.GetServerOptions(kNow, 3));
   EXPECT_TRUE(server_->Start());
 
   scene_ = MakeRef<GameScene>(SceneType::kInitial);

@@ -36,7 +36,6 @@ class NetTest : public testing::Test {
   void Press(UiCommandType button) { Client().HandleUiCommand(UiCommand(button)); }
 
   static ServerCommunicator& Client() { return *ServerCommunicator::Get(); }
-  static UserData& Me() { return *LobbyContext::GetMyUserData(); }
   static std::vector<const ServerRequest*> GetCatalogue();
   // Changes what the server has of the player; the next reply tells the client.
   void Change(const std::function<void(loopback::Game&, loopback::Player&)>& change);

@@ -16,8 +16,8 @@
 #include "host/options.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
-#include "tests/engine_outside/temporary_folder.h"
 #include "tests/support/pack.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "game/app/scene_factory.h"
 #include "game/app/text_data_in_init_scene.h"
 #include "server/server.h"
-#include "tests/engine_outside/temporary_folder.h"
 #include "tests/play/player.h"
 #include "tests/support/pack.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "game/screens/start/loading_tips.h"
 #include "game/screens/start/package_offer.h"
 #include "game/screens/start/protected_text.h"
-#include "tests/engine_outside/temporary_folder.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 

@@ -84,10 +84,6 @@ std::string WidgetStage::GetText(engine::Node* root, const std::string& name) {
   return label ? label->GetCaption() : "(none)";
 }
 
-UserData& WidgetStage::Me() {
-  return *LobbyContext::GetMyUserData();
-}
-
 void WidgetStage::Sync(std::string operations) {
   std::replace(operations.begin(), operations.end(), '\'', '"');
   rapidjson::Document reply;

@@ -6,10 +6,11 @@
 #include <vector>
 
 #include "engine/layout/layout_reader.h"
+#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
-#include "tests/engine_outside/temporary_folder.h"
 #include "tests/support/stage.h"
+#include "tests/support/temporary_folder.h"
 
 // Notes every command of some types with its values' bytes.
 class CommandDiary : public UiCommandHandler {
@@ -46,7 +47,6 @@ class WidgetStage : public tests::StageTest {
   static std::string GetPicture(engine::Node* root, const std::string& name);  // its file's name
   static std::string GetText(engine::Node* root, const std::string& name);
 
-  UserData& Me();
   // A reply's operations for the player; quotation marks may be single ones.
   void Sync(std::string operations);
   // For whoever wants to see it.

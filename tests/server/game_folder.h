@@ -1,17 +1,15 @@
 #pragma once
 
-#include <unistd.h>
-
 #include <filesystem>
-#include <fstream>
 #include <string>
 
+#include "server/options.h"
+#include "tests/support/temporary_folder.h"
+
 // A game of a few rows for the server and its client, in a folder that goes away with it.
-class GameFolder {
+class GameFolder : public TemporaryFolder {
  public:
-  GameFolder() : path_(std::filesystem::temp_directory_path() / ("vantor_game_" + std::to_string(getpid()))) {
-    std::filesystem::remove_all(path_);
-    std::filesystem::create_directories(path_ / "GameRes/Db");
+  GameFolder() {
     AddTable(
         "card",
         "<card id='ember' no='6'><type>fire</type></card><card id='finley' no='8'><type>water</type></card>"
@@ -53,15 +51,18 @@ class GameFolder {
           "<play_coin_refresh_time>600</play_coin_refresh_time>"
           "<need_spirit_stone_for_summon>20</need_spirit_stone_for_summon></root>");
   }
-  ~GameFolder() { std::filesystem::remove_all(path_); }
-  GameFolder(const GameFolder&) = delete;
 
-  std::filesystem::path operator/(const std::string& path) const { return path_ / path; }
-  std::string GetPath() const { return path_.string() + "/"; }
+  std::filesystem::path operator/(const std::string& path) const { return GetPath() + path; }
 
-  void Write(const std::string& path, const std::string& text) const {
-    std::filesystem::create_directories((path_ / path).parent_path());
-    std::ofstream(path_ / path, std::ios::binary) << text;
+  // A server for this game, at a fixed time and with the same draws each time.
+  loopback::Options GetServerOptions(int clock, int seed) const {
+    loopback::Options options;
+    options.content = GetPath();
+    options.players = *this / "players.json";
+    options.packs = *this / "packs";
+    options.clock = clock;
+    options.seed = seed;
+    return options;
   }
 
  private:
@@ -71,6 +72,5 @@ class GameFolder {
     Write("GameRes/Db/db_list.xml", "<root>" + names_ + "</root>");
   }
 
-  std::filesystem::path path_;
   std::string names_;
 };

@@ -22,13 +22,7 @@ class ServerTest : public testing::Test {
   // A new process as far as the server can tell
   void Restart() {
     server_.reset();
-    loopback::Options options;
-    options.content = folder_.GetPath();
-    options.players = folder_ / "players.json";
-    options.packs = folder_ / "packs";
-    options.clock = kMonday;
-    options.seed = 7;
-    server_ = std::make_unique<loopback::Server>(options);
+    server_ = std::make_unique<loopback::Server>(folder_.GetServerOptions(kMonday, 7));
     EXPECT_TRUE(server_->Start());
   }
 

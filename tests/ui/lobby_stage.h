@@ -2,10 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <stdlib.h>
 
-#include <filesystem>
-#include <fstream>
 #include <functional>
 #include <map>
 #include <string>
@@ -20,6 +17,7 @@
 #include "game/ui/base_ui.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/ui_registry.h"
+#include "tests/support/temporary_folder.h"
 
 // What a fake screen does, and what it went through.
 struct Script {
@@ -106,16 +104,12 @@ class LobbyStage : public testing::Test {
     Step();
     CommonContext::Uninit();
     engine::SetProblemListener(nullptr);
-    std::filesystem::remove_all(folder_);
   }
 
   void Step(int frames = 1) {
     while (frames-- > 0) director_.Frame(1 / 60.f);
   }
-  void Write(const std::string& name, const std::string& text) {
-    std::filesystem::create_directories(std::filesystem::path(folder_ + name).parent_path());
-    std::ofstream(folder_ + name) << text;
-  }
+  void Write(const std::string& name, const std::string& text) { temporary_.Write(name, text); }
   template <UiId id>
   void AddFake(const std::string& name) {
     UiRegistry::Get().AddScreen<FakeUi<id>>(name, id);
@@ -138,8 +132,6 @@ class LobbyStage : public testing::Test {
   engine::Director& director_ = engine::Director::Get();
   Ref<GameScene> scene_;
   std::vector<std::string> problems_;
-  const std::string folder_ = [] {
-    std::string path = testing::TempDir() + "lobby_XXXXXX";
-    return std::string(mkdtemp(path.data())) + "/";
-  }();
+  const TemporaryFolder temporary_;
+  const std::string& folder_ = temporary_.GetPath();
 };

@@ -13,6 +13,7 @@ class TemporaryFolder {
     std::string path = std::filesystem::temp_directory_path() / "vantor_test_XXXXXX";
     path_ = std::string(mkdtemp(path.data())) + "/";
   }
+  TemporaryFolder(const TemporaryFolder&) = delete;
   ~TemporaryFolder() { std::filesystem::remove_all(path_); }
 
   const std::string& GetPath() const { return path_; }
