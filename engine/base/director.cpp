@@ -225,6 +225,14 @@ void Director::ShutDown() {
   // Its destructor releases the game's services, which still use every part of the engine.
   state.application.reset();
   state.notificationNode.Reset();
+  state.statistics.Reset();
+  state.nextScene.Reset();  // what was left may have asked for one
+  std::vector<std::function<void()>> lateWork;
+  {
+    std::lock_guard lock(state.workMutex);
+    lateWork.swap(state.work);
+  }
+  lateWork.clear();
   FreeDeadObjects();
   HttpClient::Destroy();
   SoundEngine::Get().End();
@@ -424,7 +432,7 @@ void Director::PressBackKey() {
   std::vector<Ref<Layer>> layers;
   CollectKeyLayers(state_->runningScene.get(), layers);
   for (const Ref<Layer>& layer : layers)
-    if (layer->IsOnStage() && layer->IsKeyEnabled()) layer->OnBackKey();
+    if (!state_->IsDeaf() && layer->IsOnStage() && layer->IsKeyEnabled()) layer->OnBackKey();
 }
 
 Ref<EditBox> Director::State::GetEdited() const {

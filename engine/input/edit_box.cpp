@@ -167,7 +167,8 @@ bool EditBox::StopEditing() {
   edited = nullptr;
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
   Unschedule(&EditBox::CheckStillThere);
-  state_->composition.clear();
+  // What is still being composed was on the screen, so it counts: a Korean text ends with such a character.
+  state_->text += std::exchange(state_->composition, "");
   RefreshText();
   return true;
 }
@@ -205,7 +206,8 @@ void EditBox::ComposeText(const std::string& utf8) {
 }
 
 void EditBox::DeleteBackward() {
-  if (!IsEditing() || state_->text.empty()) return;
+  // The input method itself takes back what it composes.
+  if (!IsEditing() || state_->text.empty() || !state_->composition.empty()) return;
   Ref<EditBox> self(this);
   state_->text = KeepCharacters(state_->text, CountCharacters(state_->text) - 1);
   RefreshText();

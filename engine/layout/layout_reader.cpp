@@ -88,7 +88,9 @@ bool HandleCustomProperty(Node& node, NodeLoader& loader, const CustomProperty& 
   constexpr std::string_view kTitle = "title|";
   auto* button = dynamic_cast<ControlButton*>(&node);
   if (!button || !property.name.starts_with(kTitle)) return false;
-  button->SetTitle(static_cast<ControlState>(property.name[kTitle.size()] - '1'), value.text);
+  const int state = property.name[kTitle.size()] - '1';
+  if (state < 0 || state > static_cast<int>(ControlState::kDisabled)) return false;
+  button->SetTitle(static_cast<ControlState>(state), value.text);
   return true;
 }
 

@@ -50,12 +50,17 @@ TEST_F(EditBoxTest, TakesEightKoreanCharacters) {
   director_.InsertText("사아자차");
   EXPECT_EQ(box_->GetCaption(), "가나다라마바사아");
   director_.PressBackspace();
-  EXPECT_EQ(box_->GetCaption(), "가나다라마바사");
+  director_.PressBackspace();
+  EXPECT_EQ(box_->GetCaption(), "가나다라마바");
 
+  // The last character of a Korean text is still being composed when the player is done.
+  director_.ComposeText("사");
+  director_.PressBackspace();
   director_.PressReturn();
   director_.PressReturn();
   EXPECT_FALSE(box_->IsEditing());
   EXPECT_EQ(nickname_.returns, 1);
+  EXPECT_EQ(box_->GetCaption(), "가나다라마바사");
 
   box_->SetInputFlag(EditBoxFlag::kPassword);
   EXPECT_EQ(box_->GetLabel()->GetCaption(), "*******");

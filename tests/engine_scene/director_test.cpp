@@ -29,10 +29,11 @@ class TellingScene : public Scene {
   void OnExit() override {
     EXPECT_EQ(Director::Get().GetRunningScene(), this);
     diary.push_back(name_ + " exits");
+    if (afterExit) Director::Get().ReplaceScene(std::exchange(afterExit, nullptr).get());
     Scene::OnExit();
   }
   void Draw(Renderer&) override { diary.push_back(name_ + " draws"); }
-  Ref<Scene> next;  // asked for while this one enters
+  Ref<Scene> next, afterExit;  // asked for while this one enters or exits
 
  private:
   void Update(float) { diary.push_back(name_ + " updates"); }
@@ -119,7 +120,10 @@ class App : public Application {
 
 TEST_F(DirectorTest, EndsAfterTheFrameAndCanBeginAgain) {
   EXPECT_TRUE(director.Launch(std::make_unique<App>()));
-  director.ReplaceScene(MakeRef<TellingScene>("a").get());
+  auto a = MakeRef<TellingScene>("a");
+  a->afterExit = MakeRef<TellingScene>("late");
+  director.ReplaceScene(a.get());
+  a.Reset();
   Step();
   Ref<Node> outside = Node::create();
   director.SetNotificationNode(outside.get());
@@ -132,7 +136,7 @@ TEST_F(DirectorTest, EndsAfterTheFrameAndCanBeginAgain) {
   Step();
   EXPECT_TRUE(director.IsEnded());
   EXPECT_THAT(TakeDiary(),
-              ElementsAre("a updates", "a draws", "a exits", "a dies", "never dies", "app dies"));
+              ElementsAre("a updates", "a draws", "a exits", "a dies", "never dies", "app dies", "late dies"));
   EXPECT_EQ(director.GetRunningScene(), nullptr);
 
   EXPECT_TRUE(director.Launch(std::make_unique<App>()));

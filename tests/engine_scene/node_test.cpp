@@ -170,6 +170,16 @@ TEST_F(NodeTest, BackKeyReachesHiddenLayersOnce) {
   director.PressBackKey();
   EXPECT_EQ(hidden->presses, 1);
   EXPECT_EQ(other->presses, 1);
+
+  // The first one leaves the scene, so the others are not asked any more.
+  struct Leaving : KeyLayer {
+    void OnBackKey() override { Director::Get().ReplaceScene(Scene::create().get()); }
+  };
+  auto leaving = MakeRef<Leaving>();
+  scene->AppendChild(leaving.get());
+  scene->AppendChild(other.get());
+  director.PressBackKey();
+  EXPECT_EQ(other->presses, 1);
 }
 
 }  // namespace
