@@ -162,7 +162,10 @@ void TimelineManager::RunSequence(const std::string& name, float tweenSeconds, s
   if (sequence == kNone) {
     LogProblem("The layout of <%s> has no sequence '%s'", state.file->root.className.c_str(), name.c_str());
     state.unknownRuns.push_back({name, std::move(onEnd)});
-    if (!state.isTicked) state.Wake(this);
+    // Also while the running sequence is paused.
+    Director::Get().PostToMainThread([asked = WeakRef<TimelineManager>(this)] {
+      if (Ref<TimelineManager> manager = asked.Lock()) manager->ReportUnknownSequences();
+    });
     return;
   }
   ++state.orders;
@@ -211,10 +214,7 @@ void TimelineManager::Tick(float dt) {
   Ref<TimelineManager> self(this);
   State& state = *state_;
   if (!state.root) return StopSequence();
-  unsigned orders = state.orders;
-  ReportUnknownSequences();
-  if (state.orders != orders) return;
-  if (state.running == kNone) return state.unknownRuns.empty() ? state.Sleep(this) : void();
+  if (state.running == kNone) return state.Sleep(this);
 
   if (state.tweenLength > 0) {
     state.tweenTime += dt;
@@ -229,7 +229,7 @@ void TimelineManager::Tick(float dt) {
 // Screens wait for the end of a sequence that their layout may not have.
 void TimelineManager::ReportUnknownSequences() {
   State& state = *state_;
-  if (state.unknownRuns.empty()) return;
+  if (!state.root) return StopSequence();
   unsigned orders = state.orders;
   for (State::UnknownRun& run : std::exchange(state.unknownRuns, {})) {
     if (run.onEnd) run.onEnd();
@@ -257,7 +257,7 @@ void TimelineManager::EndSequence(float secondsLeft) {
   if (state.orders != orders) return;
 
   if (!state.reserved.empty()) return RunSequence(std::exchange(state.reserved, {}));
-  if (ended.next == kNone) return state.unknownRuns.empty() ? state.Sleep(this) : void();
+  if (ended.next == kNone) return state.Sleep(this);
   // The time left belongs to the successor, which ends in the next tick at the earliest.
   Start(ended.next, 0);
   state.time = std::min(secondsLeft, state.GetRunning().length);

@@ -97,6 +97,7 @@ void Node::AppendChild(Node* child) {
     if (ancestor == child) return;
   Ref<Node> hold(child);
   child->DetachFromParent(false);
+  if (child->parent_) return;  // its own exit put it elsewhere
   child->parent_ = this;
   PlaceInOrder(child);
   if (onStage_ && !child->onStage_) child->OnEnter();

@@ -124,8 +124,9 @@ TEST_F(SequenceTest, PausesOffStageAndEndsWithItsRoot) {
   // What runs now stands still; what starts later does not.
   ActionManager& actions = director_.GetScheduler().GetActions();
   Ref<ActionManager::PausedSet> paused = actions.PauseAllRunning();
+  manager_->RunSequence("unknown");
   Step(2, 1);
-  EXPECT_EQ(TakeEnds(), "");
+  EXPECT_EQ(TakeEnds(), "unknown ");
   manager_->RunSequence("close");
   Step(1, 1);
   EXPECT_EQ(TakeEnds(), "close ");
