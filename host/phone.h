@@ -10,8 +10,8 @@
 
 namespace host {
 
-// The phone on which the game runs: this run's folder, a game server, a window and a
-// Java VM. There is one in a process.
+// The phone on which the game runs: this run's folder, a game server, a window and a Java VM. There is one in
+// a process.
 class Phone {
  public:
   // None after saying why. Headless it needs neither a display nor a sound device.

@@ -72,7 +72,6 @@ class BitmapLabel : public Node, public TextInterface {
 
   // Added to the place and the advance of every character.
   void SetExtraSpacing(int points) { extraSpacing_ = points; }
-  int GetExtraSpacing() const { return extraSpacing_; }
 
   bool TakesColor() const override { return true; }
   void Draw(Renderer& renderer) override;

@@ -15,7 +15,6 @@ class ProgressTimer : public Node {
   // Where the bar grows from and along which axes: (0, 0) and (1, 0) fill from the left.
   void SetMidpoint(Vec2 midpoint) { midpoint_ = midpoint; }
   void SetChangeRate(Vec2 rate) { changeRate_ = rate; }
-  Sprite* GetSprite() const { return sprite_.get(); }
 
   bool TakesColor() const override { return true; }
   void Draw(Renderer& renderer) override;

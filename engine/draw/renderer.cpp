@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <utility>
 #include <vector>
 
 #include "engine/base/director.h"
@@ -136,13 +135,6 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
     out[i] = vertices[i];
     out[i].position = transform.Apply(vertices[i].position);
   }
-}
-
-void Renderer::DrawWindowQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend,
-                               ShaderProgram* shader) {
-  const Transform outer = std::exchange(transform_, {});
-  DrawQuads(vertices, quadCount, texture, blend, shader);
-  transform_ = outer;
 }
 
 Vec2 Renderer::SnapToPixel(Vec2 point) const {

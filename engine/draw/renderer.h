@@ -40,9 +40,6 @@ class Renderer {
   // Four vertices a quad: bottom left, bottom right, top left, top right.
   void DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend = kBlendNormal,
                  ShaderProgram* shader = nullptr);
-  // The same in window coordinates, for what already knows its place there.
-  void DrawWindowQuads(const Vertex* vertices, int quadCount, Texture* texture,
-                       BlendFunction blend = kBlendNormal, ShaderProgram* shader = nullptr);
   void FillRect(const Rect& rect, Color color, uint8_t opacity);
 
   // Only what lies in the box is drawn until PopClip; boxes nest by intersection. In window coordinates.

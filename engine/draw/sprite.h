@@ -20,8 +20,6 @@ class Sprite : public Node {
   Sprite();
 
   Texture* GetTexture() const { return texture_.get(); }
-  const Rect& GetTextureRect() const { return rect_; }
-  bool IsTextureRectRotated() const { return rotated_; }
 
   // Shows the whole texture in its own size; none draws nothing.
   virtual void SetTexture(Texture* texture);

@@ -44,7 +44,6 @@ class ControlButton : public Node {
 
   bool IsEnabled() const { return enabled_; }
   virtual void SetEnabled(bool enabled);
-  bool IsHighlighted() const { return highlighted_; }
   virtual void SetHighlighted(bool highlighted);
   ControlState GetState() const;
 

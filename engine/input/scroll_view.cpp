@@ -71,7 +71,6 @@ void ScrollView::MoveContainer(Vec2 offset) {
   if (!container_ || container_->GetPosition() == offset) return;
   Ref<ScrollView> self(this);
   container_->SetPosition(offset);
-  if (delegate_) delegate_->OnScrolled(this);
 }
 
 Vec2 ScrollView::GetMinimumOffset() const {

@@ -5,14 +5,6 @@
 
 namespace engine {
 
-class ScrollView;
-
-class ScrollViewDelegate {
- public:
-  virtual ~ScrollViewDelegate() = default;
-  virtual void OnScrolled(ScrollView*) {}
-};
-
 enum class ScrollDirection { kHorizontal, kVertical, kBoth };
 
 // A window onto a container that is larger than it. The offset is the container's position.
@@ -42,13 +34,10 @@ class ScrollView : public Node {
   // True once the finger moved more than 3 % of the window's width, until the next touch-down.
   bool HasBegunToScroll() const { return hasBegunToScroll_; }
   void ForgetScrolling();  // a finger comes down on the view or on something inside
-  bool IsDragging() const { return dragging_; }
 
   void SetDirection(ScrollDirection direction) { direction_ = direction; }
-  ScrollDirection GetDirection() const { return direction_; }
   void SetBounce(bool bounce) { bounce_ = bounce; }
   void SetClipping(bool clipping) { clipping_ = clipping; }
-  void SetScrollDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
   Rect GetViewBoxInWindow() const;
 
   TouchRole GetTouchRole() const override { return TouchRole::kControl; }
@@ -68,7 +57,6 @@ class ScrollView : public Node {
 
   Ref<Node> container_;
   ScrollDirection direction_ = ScrollDirection::kVertical;
-  ScrollViewDelegate* delegate_ = nullptr;
   int touchId_ = kNoTouch;
   Vec2 draggedThisFrame_;
   Vec2 scrollDistance_;  // of inertia, in a sixtieth of a second

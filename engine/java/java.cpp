@@ -79,7 +79,8 @@ class Call {
 
   void Run(Java::Arguments arguments) {
     std::vector<jvalue> values;
-    for (const Java::Argument& argument : arguments) values.push_back(std::visit(ToJavaValue{java_}, argument));
+    for (const Java::Argument& argument : arguments)
+      values.push_back(std::visit(ToJavaValue{java_}, argument));
     activity_ ? RunInActivity(values.data()) : RunStatic(values.data());
     if (!java_->ExceptionCheck()) return;
     java_->ExceptionDescribe();
@@ -123,10 +124,6 @@ class Call {
 
 void Java::SetVm(JavaVM* javaVm) {
   vm = javaVm;
-}
-
-bool Java::HasVm() {
-  return vm;
 }
 
 JNIEnv* Java::GetEnvironment() {

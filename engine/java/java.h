@@ -17,8 +17,7 @@ class Java {
   using Arguments = std::initializer_list<Argument>;
   enum class Missing { kLogged, kQuiet };
 
-  static void SetVm(JavaVM* vm);  // from the library's load hook
-  static bool HasVm();
+  static void SetVm(JavaVM* vm);    // from the library's load hook
   static JNIEnv* GetEnvironment();  // attaches the calling thread
 
   // Static methods by class path, name and signature.

@@ -20,7 +20,6 @@ class LayoutClient {
   // The target is the file's root. A refusal is harmless.
   virtual bool AssignMember(Object*, const std::string&, Node*) { return false; }
   virtual ControlHandler ResolveControlHandler(Object*, const std::string&) { return nullptr; }
-  virtual ControlHandler ResolveMenuHandler(Object*, const std::string&) { return nullptr; }
   virtual void SetAnimationManager(TimelineManager*) {}
   // Also for nodes that are no root: all below them is ready then.
   virtual void OnLayoutLoaded(Node*, NodeLoader*) {}

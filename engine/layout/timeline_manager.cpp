@@ -284,10 +284,6 @@ float TimelineManager::GetSequenceLength(const std::string& name) const {
   return sequence == kNone ? 0 : state_->file->sequences[sequence].length / state_->speed;
 }
 
-TimelineDelegate* TimelineManager::GetDelegate() const {
-  return state_->delegate.get();
-}
-
 void TimelineManager::SetDelegate(TimelineDelegate* delegate) {
   state_->delegate = delegate;
 }

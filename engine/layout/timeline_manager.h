@@ -38,7 +38,6 @@ class TimelineManager : public Object {
   std::string GetAutoPlaySequence() const;  // "" when there is none
   float GetSequenceLength(const std::string& name) const;
 
-  TimelineDelegate* GetDelegate() const;
   void SetDelegate(TimelineDelegate* delegate);
   Node* GetRootNode() const;
 

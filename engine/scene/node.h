@@ -122,7 +122,6 @@ class Node : public Object {
   void PauseSchedules();  // stands still until ResumeSchedules, on stage or not
   void ResumeSchedules();
   Scheduler& GetScheduler() const;
-  int GetClock() const { return clock_; }
 
   void RunAction(Action* action);
   void StopAction(Action* action);
