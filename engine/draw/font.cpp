@@ -21,7 +21,7 @@ namespace {
 constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
                                          "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
 
-constexpr int kPageSide = 1024, kMostPages = 8, kGap = 1;
+constexpr int kPageSide = 512, kMostPages = 32, kGap = 1;
 // Larger letters are drawn stretched.
 constexpr float kLargestPixelSize = 256;
 
