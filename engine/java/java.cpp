@@ -9,7 +9,6 @@
 namespace engine {
 namespace {
 
-constexpr const char* kGameClass = "com/morvane/common/Game";
 constexpr int kLocalReferences = 32;
 
 JavaVM* vm = nullptr;
@@ -68,7 +67,7 @@ class Call {
   }
 
   void FindInActivity() {
-    jclass game = java_->FindClass(kGameClass);
+    jclass game = java_->FindClass(Java::kGameClass);
     jmethodID getter =
         game ? java_->GetStaticMethodID(game, "getJavaActivity", "()Ljava/lang/Object;") : nullptr;
     if (getter) activity_ = java_->CallStaticObjectMethod(game, getter);

@@ -32,6 +32,12 @@ class Java {
   static void CallVoid(const char* classPath, const char* method, const char* signature,
                        Arguments arguments = {}, Missing missing = Missing::kLogged);
 
+  // A text from a static method of the game's class, without arguments.
+  static constexpr const char* kGameClass = "com/morvane/common/Game";
+  static std::string AskGame(const char* method) {
+    return CallString(kGameClass, method, "()Ljava/lang/String;");
+  }
+
   // Instance methods of the object that the game's static `getJavaActivity` returns.
   static std::string CallActivityString(const char* method, const char* signature, Arguments arguments = {},
                                         Missing missing = Missing::kLogged);

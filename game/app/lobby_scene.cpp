@@ -5,6 +5,7 @@
 #include "game/app/common_context.h"
 #include "game/app/common_vars.h"
 #include "game/app/scene_factory.h"
+#include "game/battle/battle_result.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
@@ -12,9 +13,6 @@
 #include "game/ui/ui_manager.h"
 
 namespace {
-
-// Per user: a battle's result still waits to be sent.
-constexpr const char* kResultWaits = "vb";
 
 // The last battle was fought to try a character.
 bool WasTryOut() {
@@ -49,7 +47,8 @@ void LobbyScene::ShowFirstScreen() {
   if (!afterBattle) {
     LobbyContext::GetMyUserData()->InitRecommendSet();
     // The game may have ended before the last result was sent.
-    afterBattle = CommonContext::GetUserLocalData()->GetBoolForKey(kResultWaits, false) && !WasTryOut();
+    afterBattle =
+        CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false) && !WasTryOut();
   }
   if (afterBattle) {
     ShowLastBattle();
@@ -61,7 +60,7 @@ void LobbyScene::ShowFirstScreen() {
 void LobbyScene::ShowLastBattle() {
   if (WasTryOut()) {
     UserLocalData* stored = CommonContext::GetUserLocalData();
-    stored->SetBoolForKey(kResultWaits, false);
+    stored->SetBoolForKey(BattleResult::kWaitsKey, false);
     stored->Flush();
     UiManager::Get()->SetActiveUi(UiId::kCharacterSelectPageUi);
     return;

@@ -15,6 +15,36 @@ const rapidjson::Value* GetJsonMember(const rapidjson::Value& object, const char
   return member == object.MemberEnd() ? nullptr : &member->value;
 }
 
+const rapidjson::Value* GetJsonObject(const rapidjson::Value& object, const char* name) {
+  const auto* value = GetJsonMember(object, name);
+  return value && value->IsObject() ? value : nullptr;
+}
+
+const rapidjson::Value* GetJsonArray(const rapidjson::Value& object, const char* name) {
+  const auto* value = GetJsonMember(object, name);
+  return value && value->IsArray() ? value : nullptr;
+}
+
+std::vector<int> GetJsonInts(const rapidjson::Value& object, const char* name) {
+  std::vector<int> numbers;
+  if (const auto* array = GetJsonArray(object, name)) {
+    for (const rapidjson::Value& element : array->GetArray()) {
+      if (element.IsInt()) numbers.push_back(element.GetInt());
+    }
+  }
+  return numbers;
+}
+
+std::vector<std::string> GetJsonStrings(const rapidjson::Value& object, const char* name) {
+  std::vector<std::string> texts;
+  if (const auto* array = GetJsonArray(object, name)) {
+    for (const rapidjson::Value& element : array->GetArray()) {
+      if (element.IsString()) texts.emplace_back(element.GetString(), element.GetStringLength());
+    }
+  }
+  return texts;
+}
+
 int GetJsonInt(const rapidjson::Value& object, const char* name, int otherwise) {
   const auto* value = GetJsonMember(object, name);
   return value && value->IsInt() ? value->GetInt() : otherwise;

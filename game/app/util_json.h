@@ -3,6 +3,7 @@
 #include <rapidjson/document.h>
 
 #include <string>
+#include <vector>
 
 namespace Util {
 
@@ -16,8 +17,12 @@ int GetJsonInt(const rapidjson::Value& object, const char* name, int otherwise =
 bool GetJsonBool(const rapidjson::Value& object, const char* name, bool otherwise = false);
 std::string GetJsonString(const rapidjson::Value& object, const char* name,
                           const std::string& otherwise = "");
-// An object or array; none otherwise.
-const rapidjson::Value* GetJsonMember(const rapidjson::Value& object, const char* name);
+const rapidjson::Value* GetJsonMember(const rapidjson::Value& object, const char* name);  // of any kind
+const rapidjson::Value* GetJsonObject(const rapidjson::Value& object, const char* name);
+const rapidjson::Value* GetJsonArray(const rapidjson::Value& object, const char* name);
+// The elements of an array; those of another kind are left out.
+std::vector<int> GetJsonInts(const rapidjson::Value& object, const char* name);
+std::vector<std::string> GetJsonStrings(const rapidjson::Value& object, const char* name);
 
 // JSON that stays on the device: indented with four spaces.
 std::string ToPrettyJson(const rapidjson::Value& value);

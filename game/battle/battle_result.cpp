@@ -118,7 +118,8 @@ void WriteCurBattleResultToUserDefault() {
   UserLocalData* stored = CommonContext::GetUserLocalData();
   if (!stored || LobbyContext::GetMyUserId().empty()) return;
   // A battle started from character select is only a try-out.
-  stored->SetBoolForKey("vb", CommonVars::GetInt(CommonVars::kReturnAfterBattle) != kReturnToCharacterSelect);
+  stored->SetBoolForKey(BattleResult::kWaitsKey,
+                        CommonVars::GetInt(CommonVars::kReturnAfterBattle) != kReturnToCharacterSelect);
 
   BattleResult result;
   result.total.ReadFromCommonVars();
@@ -134,7 +135,7 @@ void WriteCurBattleResultToUserDefault() {
 
   std::string text;
   result.WriteTo(text);
-  stored->SetStringForKey("br", text);
+  stored->SetStringForKey(BattleResult::kKey, text);
   stored->Flush();
 }
 

@@ -9,6 +9,10 @@ class DataStream;
 
 // A battle's end as it waits on the device for the game server.
 struct BattleResult {
+  // In the per-user store: the result, and whether it still waits to be sent.
+  static constexpr const char* kKey = "br";
+  static constexpr const char* kWaitsKey = "vb";
+
   BattleScoreData phase5, phase10, phase15, phase20;  // when these phases ended
   BattleScoreData phase1005, phase1010, phase1015, phase1020;
   BattleScoreData total;

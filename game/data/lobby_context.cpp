@@ -167,11 +167,11 @@ bool LobbyContext::ExistUserData(const std::string& userId) {
 }
 
 void LobbyContext::SyncUserDatasFromServer(const rapidjson::Value& reply) {
-  const rapidjson::Value* users = Util::GetJsonMember(reply, "user_sync_array");
-  if (!users || !users->IsArray()) return;
+  const rapidjson::Value* users = Util::GetJsonArray(reply, "user_sync_array");
+  if (!users) return;
   for (const rapidjson::Value& element : users->GetArray()) {
-    const rapidjson::Value* operations = Util::GetJsonMember(element, "sync_array");
-    if (!operations || !operations->IsArray()) continue;
+    const rapidjson::Value* operations = Util::GetJsonArray(element, "sync_array");
+    if (!operations) continue;
     auto id = element.FindMember("user_id");
     if (id == element.MemberEnd() || !id->value.IsString()) continue;
 

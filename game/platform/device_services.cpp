@@ -5,7 +5,7 @@
 #include "engine/java/java.h"
 
 namespace {
-constexpr const char* kGame = "com/morvane/common/Game";
+constexpr const char* kGame = engine::Java::kGameClass;
 constexpr auto kQuiet = engine::Java::Missing::kQuiet;
 }  // namespace
 

@@ -23,6 +23,7 @@ namespace {
 using Util::GetJsonBool;
 using Util::GetJsonInt;
 using Util::GetJsonMember;
+using Util::GetJsonObject;
 using Util::GetJsonString;
 
 constexpr const char* kUrgentNotice = "mv_urgent_notice";
@@ -46,10 +47,8 @@ bool IsForThisDevice(int platform) {
 
 // The elements of "result" / `name`; none when there are none.
 const rapidjson::Value* FindNotices(const rapidjson::Value& document, const char* name) {
-  const rapidjson::Value* result = GetJsonMember(document, "result");
-  if (!result || !result->IsObject() || GetJsonInt(*result, "count") < 1) return nullptr;
-  const rapidjson::Value* list = GetJsonMember(*result, name);
-  return list && list->IsArray() ? list : nullptr;
+  const rapidjson::Value* result = GetJsonObject(document, "result");
+  return result && GetJsonInt(*result, "count") > 0 ? Util::GetJsonArray(*result, name) : nullptr;
 }
 
 }  // namespace
@@ -148,15 +147,15 @@ void MorvaneCommunicator::ResponseUrgentNotice(const engine::HttpReply& reply) {
   } else if (!Parse(reply, document)) {
     startUp->TryCheckClientBinaryVersion();
   } else if (GetJsonInt(document, "status") == 1) {
-    const rapidjson::Value* result = GetJsonMember(document, "result");
-    const rapidjson::Value* info = result ? GetJsonMember(*result, "info") : nullptr;
-    if (info && info->IsObject() && IsForThisDevice(GetJsonInt(*info, "platform"))) {
+    const rapidjson::Value* result = GetJsonObject(document, "result");
+    const rapidjson::Value* info = result ? GetJsonObject(*result, "info") : nullptr;
+    if (info && IsForThisDevice(GetJsonInt(*info, "platform"))) {
       startUp->ShowMessageBoxCheckServer(GetJsonString(*info, "title"), GetJsonString(*info, "content"),
                                          GetJsonString(*info, "url"));
     } else {
       startUp->TryCheckClientBinaryVersion();
     }
-  } else if (const rapidjson::Value* error = GetJsonMember(document, "error"); error && error->IsObject()) {
+  } else if (const rapidjson::Value* error = GetJsonObject(document, "error")) {
     int code = GetJsonInt(*error, "errorCode");
     if (code == kNoUrgentNotice) {
       startUp->TryCheckClientBinaryVersion();
@@ -273,8 +272,8 @@ void MorvaneCommunicator::ResponseBranchGetZone(const engine::HttpReply& reply) 
   rapidjson::Document document;
   if (!Parse(reply, document)) return showError(10013);
   if (GetJsonInt(document, "status") != 1) return showError(10014);
-  const rapidjson::Value* result = GetJsonMember(document, "result");
-  if (!result || !result->IsObject()) return showError(10015);
+  const rapidjson::Value* result = GetJsonObject(document, "result");
+  if (!result) return showError(10015);
   MorvaneContext::Get()->LoadBranchZoneInfo(*result);
   startUp->RequestRedirect();
 }

@@ -9,6 +9,7 @@
 #include "game/app/context_manager.h"
 #include "game/app/game_scene.h"
 #include "game/app/scene_factory.h"
+#include "game/app/util_json.h"
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
@@ -139,14 +140,11 @@ bool MorvaneContext::LoadBranchZoneInfo(const rapidjson::Value& value) {
 // -- Profile and friends
 
 void MorvaneContext::LoadMyProfileData(const rapidjson::Value& document) {
-  if (document.IsObject()) {
-    auto user = document.FindMember("user_info");
-    if (user != document.MemberEnd() && user->value.IsObject()) {
-      ReadKey(user->value, "userkey", profile_.userkey);
-      ReadText(user->value, "nickname", profile_.nickname);
-      ReadText(user->value, "profile_img", profile_.profile_img);
-      ReadText(user->value, "profile_thumb_img", profile_.profile_thumb_img);
-    }
+  if (const rapidjson::Value* user = Util::GetJsonObject(document, "user_info")) {
+    ReadKey(*user, "userkey", profile_.userkey);
+    ReadText(*user, "nickname", profile_.nickname);
+    ReadText(*user, "profile_img", profile_.profile_img);
+    ReadText(*user, "profile_thumb_img", profile_.profile_thumb_img);
   }
   self_.f_userkey = profile_.userkey;
   self_.nickname = profile_.nickname;
@@ -166,10 +164,9 @@ const MorvaneType::ZaftonFriendData* MorvaneContext::GetZaftonGameFriendData(
 }
 
 bool MorvaneContext::LoadZaftonFriendsInfo(const rapidjson::Value& document) {
-  if (!document.IsObject()) return false;
-  auto list = document.FindMember("friends_game");
-  if (list == document.MemberEnd() || !list->value.IsArray()) return false;
-  for (const rapidjson::Value& element : list->value.GetArray()) {
+  const rapidjson::Value* list = Util::GetJsonArray(document, "friends_game");
+  if (!list) return false;
+  for (const rapidjson::Value& element : list->GetArray()) {
     if (!element.IsObject()) continue;
     MorvaneType::ZaftonFriendData data;
     ReadInt(element, "idx", data.idx);

@@ -11,14 +11,9 @@
 
 namespace {
 
-constexpr const char* kGame = "com/morvane/common/Game";
-constexpr const char* kTextMethod = "()Ljava/lang/String;";
+constexpr const char* kGame = engine::Java::kGameClass;
 
 std::unique_ptr<MorvaneWrapper> instance;
-
-std::string AskText(const char* method) {
-  return engine::Java::CallString(kGame, method, kTextMethod);
-}
 
 void MorvaneWrapperLog(const std::string& text) {
   if (!text.empty()) engine::Log("MorvaneWrapper - %s", text.c_str());
@@ -52,22 +47,22 @@ void MorvaneWrapper::UnregisterMorvaneEventHandler(MorvaneEventHandler* handler)
 }
 
 std::string MorvaneWrapper::GetGameCode() {
-  return AskText("ZaftonGetGameCode");
+  return engine::Java::AskGame("ZaftonGetGameCode");
 }
 std::string MorvaneWrapper::GetDeviceID() {
-  return AskText("ZaftonGetDeviceID");
+  return engine::Java::AskGame("ZaftonGetDeviceID");
 }
 std::string MorvaneWrapper::GetMCC() {
-  return AskText("ZaftonGetMCC");
+  return engine::Java::AskGame("ZaftonGetMCC");
 }
 std::string MorvaneWrapper::GetLanguage() {
-  return AskText("ZaftonGetLanguage");
+  return engine::Java::AskGame("ZaftonGetLanguage");
 }
 std::string MorvaneWrapper::GetCountryISO() {
-  return AskText("ZaftonGetCountryISO");
+  return engine::Java::AskGame("ZaftonGetCountryISO");
 }
 std::string MorvaneWrapper::GetAccessToken() {
-  return AskText("ZaftonGetAccessToken");
+  return engine::Java::AskGame("ZaftonGetAccessToken");
 }
 
 bool MorvaneWrapper::IsBeforeSuccessfulLogin() {

@@ -53,8 +53,8 @@ std::string MakeReceiptForServer(const std::string& receiptJson, const std::stri
   rapidjson::Document store, signature;
   if (!Util::ParseJson(receiptJson, store)) return "";
   if (!Util::ParseJson(signatureJson, signature)) return "";
-  const rapidjson::Value* paid = Util::GetJsonMember(store, "receipt");
-  if (!paid || !paid->IsObject()) return "";
+  const rapidjson::Value* paid = Util::GetJsonObject(store, "receipt");
+  if (!paid) return "";
 
   rapidjson::Document result(rapidjson::kObjectType);
   auto& allocator = result.GetAllocator();

@@ -4,15 +4,10 @@
 
 namespace {
 
-constexpr const char* kGame = "com/morvane/common/Game";
-constexpr const char* kTextMethod = "()Ljava/lang/String;";
+constexpr const char* kGame = engine::Java::kGameClass;
 
 std::string pushToken;
 std::string servicePlatformName;
-
-std::string AskText(const char* method) {
-  return engine::Java::CallString(kGame, method, kTextMethod);
-}
 
 }  // namespace
 
@@ -51,7 +46,7 @@ std::string PlatformHelper::GetMorvaneDeviceTypeString() {
 }
 
 std::string GetPushToken() {
-  if (pushToken.empty()) pushToken = AskText("GetGCMToken");
+  if (pushToken.empty()) pushToken = engine::Java::AskGame("GetGCMToken");
   return pushToken;
 }
 
@@ -68,7 +63,7 @@ void UnRegistPush() {
 }
 
 std::string GetBinaryVersion() {
-  return AskText("GetVersionName");
+  return engine::Java::AskGame("GetVersionName");
 }
 
 void CopyToClipBoard(const std::string& text) {
@@ -76,14 +71,14 @@ void CopyToClipBoard(const std::string& text) {
 }
 
 std::string GetDeviceModel() {
-  return AskText("DeviceModel");
+  return engine::Java::AskGame("DeviceModel");
 }
 std::string GetDeviceOSVersion() {
-  return AskText("DeviceOSVersion");
+  return engine::Java::AskGame("DeviceOSVersion");
 }
 
 std::string GetServicePlatformName() {
-  if (servicePlatformName.empty()) servicePlatformName = AskText("GetServicePlatformName");
+  if (servicePlatformName.empty()) servicePlatformName = engine::Java::AskGame("GetServicePlatformName");
   return servicePlatformName;
 }
 

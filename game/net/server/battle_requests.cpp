@@ -21,10 +21,7 @@
 namespace {
 
 using Util::GetJsonInt;
-using Util::GetJsonMember;
 
-constexpr const char* kResultKey = "br";
-constexpr const char* kResultWaitsKey = "vb";
 constexpr const char* kStatusPostLoginFirst = "134217744";
 
 bool IsTrue(const rapidjson::Value& object, const char* name) {
@@ -40,17 +37,6 @@ bool IsOne(const rapidjson::Value& object, const char* name) {
   return GetNumber(object, name) == 1;
 }
 
-std::vector<int> GetNumbers(const rapidjson::Value& object, const char* name) {
-  std::vector<int> numbers;
-  const rapidjson::Value* array = GetJsonMember(object, name);
-  if (array && array->IsArray()) {
-    for (const rapidjson::Value& number : array->GetArray()) {
-      if (number.IsInt()) numbers.push_back(number.GetInt());
-    }
-  }
-  return numbers;
-}
-
 std::vector<int> ToCounters(const BattleScoreData& score) {
   return {score.basicScore,   score.groupKillScore, score.gradeScore,  score.rGradeCount,
           score.ssGradeCount, score.sGradeCount,    score.aGradeCount, score.bGradeCount};
@@ -58,7 +44,7 @@ std::vector<int> ToCounters(const BattleScoreData& score) {
 
 void ForgetWaitingResult() {
   if (UserLocalData* local = CommonContext::GetUserLocalData()) {
-    local->SetBoolForKey(kResultWaitsKey, false);
+    local->SetBoolForKey(BattleResult::kWaitsKey, false);
     local->Flush();
   }
 }
@@ -67,8 +53,8 @@ void ForgetWaitingResult() {
 void PostStageResult(const rapidjson::Value& reply, int stageNo) {
   bool cleared = IsOne(reply, "stage_clear");
   int stage = 0, before = 0, now = 0;
-  const rapidjson::Value* reward = GetJsonMember(reply, "stage_reward");
-  if (cleared && reward && reward->IsObject()) {
+  const rapidjson::Value* reward = Util::GetJsonObject(reply, "stage_reward");
+  if (cleared && reward) {
     stage = GetJsonInt(*reward, "stage_idx");
     before = GetJsonInt(*reward, "prev_grade");
     now = GetJsonInt(*reward, "grade");
@@ -138,7 +124,7 @@ void ServerCommunicator::ResponseContinueBattle(const ServerReply& reply) {
 void ServerCommunicator::RequestEndPlay() {
   BattleResult result;
   if (UserLocalData* local = CommonContext::GetUserLocalData()) {
-    result.ReadFrom(local->GetStringForKey(kResultKey, ""));
+    result.ReadFrom(local->GetStringForKey(BattleResult::kKey, ""));
   }
   result.total.WriteToCommonVars();
   CommonVars::SetBool(CommonVars::kBossBattle, result.is_raid);
@@ -207,7 +193,7 @@ void ServerCommunicator::ResponseEndPlay(const ServerReply& reply) {
   const bool bossAppeared = !bossBattle && IsTrue(document, "boss_occur");
   const int playData = GetJsonInt(document, "play_battle_data");
   UserData& me = *LobbyContext::GetMyUserData();
-  me.SetCompletedQuestList(GetNumbers(document, "completed_quest_idx_array"));
+  me.SetCompletedQuestList(Util::GetJsonInts(document, "completed_quest_idx_array"));
 
   if (bossAppeared) PostUiCommand(UiCommandType::kBossAppeared);
   if (stageBattle) {
@@ -264,5 +250,5 @@ void ServerCommunicator::ResponseQuestProgressUpdate(const ServerReply& reply) {
   }
   ApplyRows(reply);
   LobbyContext::GetMyUserData()->SetCompletedLobbyQuestList(
-      GetNumbers(reply.document, "completed_quest_idx_array"));
+      Util::GetJsonInts(reply.document, "completed_quest_idx_array"));
 }

@@ -17,8 +17,7 @@ using enum UiCommandType;
 
 void TellBossBattles(const ServerReply& reply) {
   std::map<int, std::string> finders;
-  const rapidjson::Value* pairs = Util::GetJsonMember(reply.document, "boss_no_user_id_pairs");
-  if (pairs && pairs->IsObject()) {
+  if (const rapidjson::Value* pairs = Util::GetJsonObject(reply.document, "boss_no_user_id_pairs")) {
     for (const auto& pair : pairs->GetObject()) {
       if (pair.value.IsString())
         finders.emplace(Util::Str2Int(pair.name.GetString()), pair.value.GetString());
@@ -34,13 +33,7 @@ void TellBossBattles(const ServerReply& reply) {
 }
 
 void TellBossBattleRecord(const ServerReply& reply) {
-  std::vector<std::string> players;
-  const rapidjson::Value* list = Util::GetJsonMember(reply.document, "user_id_list");
-  if (list && list->IsArray()) {
-    for (const rapidjson::Value& id : list->GetArray()) {
-      if (id.IsString()) players.push_back(id.GetString());
-    }
-  }
+  const std::vector<std::string> players = Util::GetJsonStrings(reply.document, "user_id_list");
   UiCommand command(kBossBattleRecordReceived, true);
   command.Payload().Write(GetJsonInt(reply.document, "boss_no"));
   command.Payload().Write(static_cast<int>(players.size()));

@@ -30,19 +30,10 @@
 
 namespace {
 
+using Util::GetJsonArray;
 using Util::GetJsonInt;
-using Util::GetJsonMember;
+using Util::GetJsonObject;
 using Util::GetJsonString;
-
-const rapidjson::Value* GetArray(const rapidjson::Value& object, const char* name) {
-  const rapidjson::Value* member = GetJsonMember(object, name);
-  return member && member->IsArray() ? member : nullptr;
-}
-
-const rapidjson::Value* GetObject(const rapidjson::Value& object, const char* name) {
-  const rapidjson::Value* member = GetJsonMember(object, name);
-  return member && member->IsObject() ? member : nullptr;
-}
 
 void AddNumbers(const rapidjson::Value& array, std::set<int>& numbers) {
   for (const rapidjson::Value& number : array.GetArray()) {
@@ -61,7 +52,7 @@ void ReplaceTodayCards(const rapidjson::Value& cards) {
 // {"1":"4"}: at place 1 stands item 4.
 std::map<int, int> ReadShopPlaces(const rapidjson::Value& reply, const char* name) {
   std::map<int, int> places;
-  if (const rapidjson::Value* pairs = GetObject(reply, name)) {
+  if (const rapidjson::Value* pairs = GetJsonObject(reply, name)) {
     for (const auto& pair : pairs->GetObject()) {
       if (pair.value.IsString()) {
         places.emplace(Util::Str2Int(pair.name.GetString()), Util::Str2Int(pair.value.GetString()));
@@ -198,20 +189,20 @@ void ServerCommunicator::ResponseGetConfig(const ServerReply& reply) {
       {"emblem", LobbyContext::GetDisableCardCombinationList(), 10008},
   };
   for (const auto& list : switchedOff) {
-    const rapidjson::Value* numbers = GetArray(document, list.name);
+    const rapidjson::Value* numbers = GetJsonArray(document, list.name);
     if (!numbers) return refuse(list.errorCode);
     AddNumbers(*numbers, list.disabled);
   }
 
-  const rapidjson::Value* today = GetObject(document, "today_card");
+  const rapidjson::Value* today = GetJsonObject(document, "today_card");
   if (!today) return refuse(10009);
   LobbyContext::SetSyncTimeTodayData(GetJsonInt(*today, "daily_id"));
   LobbyContext::SetTodayCardType(GetJsonString(*today, "type"));
-  const rapidjson::Value* cards = GetArray(*today, "card_list");
+  const rapidjson::Value* cards = GetJsonArray(*today, "card_list");
   if (!cards) return refuse(10010);
   ReplaceTodayCards(*cards);
 
-  const rapidjson::Value* tomorrow = GetObject(document, "tomorrow_card");
+  const rapidjson::Value* tomorrow = GetJsonObject(document, "tomorrow_card");
   if (!tomorrow) return refuse(10011);
   LobbyContext::SetTomorrowCardType(GetJsonString(*tomorrow, "type"));
   RequestLogin(false);
@@ -316,10 +307,8 @@ void ServerCommunicator::ResponseZaftonFriendInfo(const ServerReply& reply) {
     return;
   }
   if (Config::Get().use_test_kakao_friends) {
-    if (const rapidjson::Value* ids = GetArray(reply.document, "kakao_friend_user_id_array")) {
-      for (const rapidjson::Value& id : ids->GetArray()) {
-        if (id.IsString() && id.GetStringLength() > 0) MorvaneContext::Get()->AddTestFriend(id.GetString());
-      }
+    for (const std::string& id : Util::GetJsonStrings(reply.document, "kakao_friend_user_id_array")) {
+      if (!id.empty()) MorvaneContext::Get()->AddTestFriend(id);
     }
   }
   ApplyRows(reply);
@@ -384,13 +373,13 @@ void ServerCommunicator::ResponseDateChange(const ServerReply& reply) {
     ShowResponseErrorMessageBox(reply.document, UiCommandType::kCloseOnly);
     return;
   }
-  const rapidjson::Value* today = GetObject(reply.document, "today_card");
+  const rapidjson::Value* today = GetJsonObject(reply.document, "today_card");
   if (!today) return;
   LobbyContext::SetTodayCardType(GetJsonString(*today, "type"));
-  const rapidjson::Value* cards = GetArray(*today, "card_list");
+  const rapidjson::Value* cards = GetJsonArray(*today, "card_list");
   if (!cards) return;
   ReplaceTodayCards(*cards);
-  const rapidjson::Value* tomorrow = GetObject(reply.document, "tomorrow_card");
+  const rapidjson::Value* tomorrow = GetJsonObject(reply.document, "tomorrow_card");
   if (!tomorrow) return;
   LobbyContext::SetTomorrowCardType(GetJsonString(*tomorrow, "type"));
   LobbyContext::SetSyncTimeTodayData(GetJsonInt(reply.document, "server_time"));

@@ -31,15 +31,9 @@ void TellItemUsed(const ServerReply&) {
 void TellSummonedInARow(const ServerReply& reply) {
   UiCommand command(kConsecutiveSummonFinished, true);
   command.Payload().Write(Util::GetJsonInt(reply.document, "count"));
-  const rapidjson::Value* levels = Util::GetJsonMember(reply.document, "discount_level");
-  std::vector<int> numbers;
-  if (levels && levels->IsArray()) {
-    for (const rapidjson::Value& level : levels->GetArray()) {
-      if (level.IsInt()) numbers.push_back(level.GetInt());
-    }
-  }
-  command.Payload().Write(static_cast<int>(numbers.size()));
-  for (int number : numbers) command.Payload().Write(number);
+  const std::vector<int> levels = Util::GetJsonInts(reply.document, "discount_level");
+  command.Payload().Write(static_cast<int>(levels.size()));
+  for (int level : levels) command.Payload().Write(level);
   PostUiCommand(command);
 }
 

@@ -14,14 +14,7 @@ using Util::Int2Str;
 using enum UiCommandType;
 
 std::vector<std::string> GetCandidates(const ServerReply& reply) {
-  std::vector<std::string> ids;
-  const rapidjson::Value* list = Util::GetJsonMember(reply.document, "candidate_user_id_array");
-  if (list && list->IsArray()) {
-    for (const rapidjson::Value& id : list->GetArray()) {
-      if (id.IsString()) ids.push_back(id.GetString());
-    }
-  }
-  return ids;
+  return Util::GetJsonStrings(reply.document, "candidate_user_id_array");
 }
 
 void TellCandidates(const ServerReply& reply) {

@@ -20,6 +20,7 @@
 #include "game/app/util_json.h"
 #include "game/app/util_language.h"
 #include "game/app/util_text.h"
+#include "game/battle/battle_result.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_local_data.h"
@@ -483,7 +484,7 @@ void InitSceneLayerUi::HandleUiCommand(const UiCommand& command) {
   switch (command.Type()) {
     case UiCommandType::kLoginFinished: {
       // A battle result that still waits is reported before anything else.
-      bool resultWaits = CommonContext::GetUserLocalData()->GetBoolForKey("vb", false) &&
+      bool resultWaits = CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false) &&
                          CommonVars::GetInt(CommonVars::kReturnAfterBattle) != kReturnToCharacterSelect;
       if (resultWaits) {
         StartLobbySceneUiLoading();
