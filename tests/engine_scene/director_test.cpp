@@ -135,8 +135,8 @@ TEST_F(DirectorTest, EndsAfterTheFrameAndCanBeginAgain) {
   EXPECT_FALSE(director.IsEnded());
   Step();
   EXPECT_TRUE(director.IsEnded());
-  EXPECT_THAT(TakeDiary(),
-              ElementsAre("a updates", "a draws", "a exits", "a dies", "never dies", "app dies", "late dies"));
+  EXPECT_THAT(TakeDiary(), ElementsAre("a updates", "a draws", "a exits", "a dies", "never dies", "app dies",
+                                       "late dies"));
   EXPECT_EQ(director.GetRunningScene(), nullptr);
 
   EXPECT_TRUE(director.Launch(std::make_unique<App>()));
