@@ -94,7 +94,11 @@ struct TimelineManager::State {
   unsigned orders = 0;  // to run or to stop, from outside
   bool isTicked = false;
 
-  const LayoutSequence& GetRunning() const { return file->sequences[running]; }
+  // An empty one when none runs: a node that is moved may stop what moves it.
+  const LayoutSequence& GetRunning() const {
+    static const LayoutSequence kNothing;
+    return running == kNone ? kNothing : file->sequences[running];
+  }
 
   Pose GetFirstPose(size_t i) const {
     const std::vector<LayoutTrack>& tracks = GetRunning().tracks;
@@ -242,8 +246,9 @@ void TimelineManager::Advance(float seconds) {
   State& state = *state_;
   float length = state.GetRunning().length;
   float from = std::exchange(state.time, std::min(state.time + seconds, length));
+  unsigned orders = state.orders;
   state.Move(from, state.time);
-  if (from + seconds >= length) EndSequence(from + seconds - length);
+  if (state.orders == orders && from + seconds >= length) EndSequence(from + seconds - length);
 }
 
 void TimelineManager::EndSequence(float secondsLeft) {
@@ -271,7 +276,7 @@ bool TimelineManager::HasSequence(const std::string& name) const {
 }
 
 std::string TimelineManager::GetRunningSequence() const {
-  return state_->running == kNone ? "" : state_->GetRunning().name;
+  return state_->GetRunning().name;
 }
 
 std::string TimelineManager::GetAutoPlaySequence() const {

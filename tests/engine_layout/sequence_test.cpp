@@ -170,6 +170,33 @@ TEST_F(SequenceTest, EndsMayChangeEverything) {
   EXPECT_FALSE(root);
 }
 
+TEST_F(SequenceTest, WhatIsMovedMayStopWhatMovesIt) {
+  struct Stopper : Node {
+    void SetVisible(bool visible) override {
+      Node::SetVisible(visible);
+      if (manager) manager->StopSequence();
+    }
+    TimelineManager* manager = nullptr;
+  };
+  NodeLoaderLibrary::Get().Register<Stopper>("Stopper");
+  Ref<TimelineManager> manager;
+  Ref<Node> root = Show(R"(<Node><sequence name="a" length="0.5" next="a"/>
+      <Stopper><keys sequence="a" property="visible" values="0 true; 0.5 false"/></Stopper>
+      <Node><keys sequence="a" property="rotation" values="0 0; 0.5 90"/></Node></Node>)",
+                        {.manager = &manager});
+  auto* stopper = static_cast<Stopper*>(root->GetChildren()[0].get());
+  for (float tween : {0.f, 0.1f}) {
+    stopper->manager = nullptr;
+    manager->RunSequence("a", tween);
+    stopper->manager = manager.get();
+    Step(1, 0.7f);
+    EXPECT_EQ(manager->GetRunningSequence(), "");
+    manager->RunSequence("a", tween);
+    EXPECT_EQ(manager->GetRunningSequence(), "");
+    Step();
+  }
+}
+
 TEST_F(SequenceTest, SpeedDividesLengths) {
   Ref<TimelineManager> fast;
   Show(R"(<Node><sequence name="a" length="3"/></Node>)", {.speed = 2, .manager = &fast});
