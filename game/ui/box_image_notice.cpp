@@ -59,8 +59,7 @@ void MessageBoxUi::ImageNoticeBox::Hide() {
 void MessageBoxUi::ImageNoticeBox::SetVisibleImageNoticeBox(bool visible) {
   for (engine::Node* button : std::initializer_list<engine::Node*>{check_.get(), confirm_.get(),
                                                                    detail_.get(), pictureButton_.get()}) {
-    SetShown(button, visible);
-    SetTouchable(button, visible);
+    SetUsable(button, visible);
   }
   SetShown(checkPicture_, visible);
   isShowing_ = visible;

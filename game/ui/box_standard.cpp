@@ -171,12 +171,10 @@ void MessageBoxUi::CharReinforcementDetailViewBox::Open(const UiCommand& command
 
 void MessageBoxUi::CharReinforcementDetailViewBox::Show() {
   BaseMessageBox::Show();
-  SetShown(confirm_, true);
-  SetTouchable(confirm_, true);
+  SetUsable(confirm_, true);
 }
 
 void MessageBoxUi::CharReinforcementDetailViewBox::Hide() {
   BaseMessageBox::Hide();
-  SetShown(confirm_, false);
-  SetTouchable(confirm_, false);
+  SetUsable(confirm_, false);
 }

@@ -14,6 +14,7 @@
 #include "game/ui/ready_boxes.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -124,9 +125,9 @@ void InputMessageBoxUi::SetVisibleEditBox(bool visible) {
 
 void InputMessageBoxUi::SetTexts(const std::string& titleId, const std::string& firstId,
                                  const std::string& secondId) {
-  if (title_) title_->SetCaption(ClientDb::GetCaption(titleId, true));
-  if (firstDescription_) firstDescription_->SetCaption(ClientDb::GetCaption(firstId, true));
-  if (secondDescription_) secondDescription_->SetCaption(ClientDb::GetCaption(secondId, true));
+  SetText(title_, ClientDb::GetCaption(titleId, true));
+  SetText(firstDescription_, ClientDb::GetCaption(firstId, true));
+  SetText(secondDescription_, ClientDb::GetCaption(secondId, true));
 }
 
 void InputMessageBoxUi::OnEditingBegan(engine::EditBox* box) {

@@ -2,6 +2,7 @@
 
 #include "game/data/client_db.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ void PlaceholderUi::Bind(LayoutBinder& layout) {
 }
 
 void PlaceholderUi::OnNodesLoaded() {
-  if (text_) text_->SetCaption(ClientDb::GetCaption("page_to_come", true));
+  SetText(text_, ClientDb::GetCaption("page_to_come", true));
 }
 
 void PlaceholderUi::Prepare() {

@@ -1,5 +1,7 @@
 #include "game/ui/popup_guide_ui.h"
 
+#include "game/ui/widget_parts.h"
+
 void PopupGuideUi::Bind(LayoutBinder& layout) {
   layout.Bind("node_cost_guide", costGuide_);
   layout.Bind("node_awakening_guide", awakeningGuide_);
@@ -22,14 +24,14 @@ void PopupGuideUi::HandleUiCommand(const UiCommand& command) {
 }
 
 void PopupGuideUi::ShowGuide(PopupGuideType type) {
-  if (costGuide_) costGuide_->SetVisible(type == PopupGuideType::kCost);
-  if (awakeningGuide_) awakeningGuide_->SetVisible(type == PopupGuideType::kAwakening);
+  SetShown(costGuide_, type == PopupGuideType::kCost);
+  SetShown(awakeningGuide_, type == PopupGuideType::kAwakening);
   Show();
 }
 
 void PopupGuideUi::Hide() {
-  if (costGuide_) costGuide_->SetVisible(false);
-  if (awakeningGuide_) awakeningGuide_->SetVisible(false);
+  SetShown(costGuide_, false);
+  SetShown(awakeningGuide_, false);
   BaseUi::Hide();
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/rune_item_box_image_ui.h"
 
 #include "engine/layout/timeline_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ void RuneItemBoxImageUi::HandleUiCommand(const UiCommand& command) {
   for (const auto& shown : kPictureData) {
     if (shown.category != category) continue;
     for (int i = 0; i < kPictures; ++i) {
-      if (pictures_[i]) pictures_[i]->SetVisible(kPictureData[i].category == category);
+      SetShown(pictures_[i], kPictureData[i].category == category);
     }
     if (GetTimeline()) GetTimeline()->RunSequence(shown.timeline);
   }

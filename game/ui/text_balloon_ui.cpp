@@ -1,6 +1,7 @@
 #include "game/ui/text_balloon_ui.h"
 
 #include "engine/layout/timeline_manager.h"
+#include "game/ui/widget_parts.h"
 
 void TextBalloonUi::Bind(LayoutBinder& layout) {
   layout.Bind("node_balloon_ui", balloon_);
@@ -37,7 +38,7 @@ void TextBalloonUi::HandleUiCommand(const UiCommand& command) {
 }
 
 void TextBalloonUi::SetBalloonText(const std::string& text) {
-  if (text_) text_->SetCaption(text);
+  SetText(text_, text);
 }
 
 void TextBalloonUi::ShowTextBalloon(float x, float y) {
@@ -49,7 +50,7 @@ void TextBalloonUi::ShowTextBalloon(float x, float y) {
 void TextBalloonUi::SetVisibleTextBalloon(bool visible) {
   for (engine::Node* part : {balloon_.get(), static_cast<engine::Node*>(background_.get()),
                              static_cast<engine::Node*>(text_.get())}) {
-    if (part) part->SetVisible(visible);
+    SetShown(part, visible);
   }
 }
 

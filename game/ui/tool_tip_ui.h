@@ -5,16 +5,13 @@
 #include "engine/draw/label.h"
 #include "engine/scene/layer.h"
 #include "game/ui/layout_binder.h"
+#include "game/ui/widget_parts.h"
 
 // A small balloon of text inside another widget, shown while a button is held.
 class ToolTipUi : public engine::Layer, public BoundLayout {
  public:
-  void SetVisibleiToopTip(bool visible) {
-    if (toolTip_) toolTip_->SetVisible(visible);
-  }
-  void SetTextToolTip(const std::string& text) {
-    if (text_) text_->SetCaption(text);
-  }
+  void SetVisibleiToopTip(bool visible) { SetShown(toolTip_, visible); }
+  void SetTextToolTip(const std::string& text) { SetText(text_, text); }
 
  private:
   void Bind(LayoutBinder& layout) override {

@@ -17,6 +17,13 @@ void SetTouchable(const NodePointer& node, bool touchable) {
   if (node) node->SetTouchEnabled(touchable);
 }
 
+// Shown and touchable, or neither.
+template <class NodePointer>
+void SetUsable(const NodePointer& node, bool usable) {
+  SetShown(node, usable);
+  SetTouchable(node, usable);
+}
+
 template <class Label>
 void SetText(const Ref<Label>& label, const std::string& text) {
   if (label) label->SetCaption(text);

@@ -127,7 +127,7 @@ void BattleResultRewardButtonUi::PlayTurnOverAction(UiCommandType commandAtItsEn
 // -- Touch
 
 void BattleResultRewardButtonUi::SetButtonTouchEnable(bool enabled) {
-  if (button_) button_->SetTouchEnabled(enabled);
+  SetTouchable(button_, enabled);
 }
 
 void BattleResultRewardButtonUi::SelfBtnSelector(engine::Object*, unsigned event) {

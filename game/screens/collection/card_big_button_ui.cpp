@@ -235,7 +235,7 @@ void CardBigButtonUi::ShowCopies() {
 // -- Touch
 
 void CardBigButtonUi::SetTouchEnabled(bool enabled) {
-  if (button_) button_->SetTouchEnabled(enabled);
+  SetTouchable(button_, enabled);
 }
 
 void CardBigButtonUi::SelfButtonSelector(engine::Object* sender, unsigned event) {

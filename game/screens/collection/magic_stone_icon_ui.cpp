@@ -98,7 +98,7 @@ void MagicStoneIconUi::SetColor(engine::Color color) {
 // -- Touch
 
 void MagicStoneIconUi::SetTouchEnabled(bool enabled) {
-  if (button_) button_->SetTouchEnabled(enabled);
+  SetTouchable(button_, enabled);
 }
 
 void MagicStoneIconUi::SetParentScrollView(engine::ScrollView* view) {

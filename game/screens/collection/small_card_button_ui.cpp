@@ -61,7 +61,7 @@ void SmallCardButtonUi::SetCardImage(const std::string& cardId, CardGrade grade)
 }
 
 void SmallCardButtonUi::SetCardLevel(int level) {
-  if (levelLabel_) levelLabel_->SetCaption(Util::Int2Str(level));
+  SetText(levelLabel_, Util::Int2Str(level));
 }
 
 // -- Look and touch
@@ -80,7 +80,7 @@ void SmallCardButtonUi::SetColor(engine::Color color) {
 }
 
 void SmallCardButtonUi::SetTouchEnabled(bool enabled) {
-  if (button_) button_->SetTouchEnabled(enabled);
+  SetTouchable(button_, enabled);
 }
 
 void SmallCardButtonUi::SetParentView(engine::ScrollView* view) {

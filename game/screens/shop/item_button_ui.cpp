@@ -87,7 +87,7 @@ void ItemButtonUi::SetMode(ButtonMode mode) {
   mode_ = mode;
   if (mode != ButtonMode::kTouchable && mode != ButtonMode::kDisplayOnly) return;
   const bool touchable = mode == ButtonMode::kTouchable;
-  if (button_) button_->SetTouchEnabled(touchable);
+  SetTouchable(button_, touchable);
   SetShown(count_, touchable);
 }
 

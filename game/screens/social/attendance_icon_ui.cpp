@@ -103,7 +103,7 @@ void AttendanceIconUi::ShowPictureAndText(const Ref<engine::Sprite>& sprite, con
   ShowPicture(sprite, picture);
   SetShown(sprite, true);
   SetShown(amount_, true);
-  if (amount_) amount_->SetCaption(text);
+  SetText(amount_, text);
 }
 
 void AttendanceIconUi::SetAnimation(AttendanceAnimationType mark) {

@@ -4,6 +4,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/widget_parts.h"
 
 void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_count_desc", greeting_);
@@ -15,7 +16,7 @@ void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
 }
 
 void PopupAttendanceCheckUi::OnNodesLoaded() {
-  if (warning_) warning_->SetCaption(ClientDb::GetCaption("delete_warning", true));
+  SetText(warning_, ClientDb::GetCaption("delete_warning", true));
   Hide();
 }
 

@@ -170,8 +170,7 @@ void HomePageMainUi::Show() {
   if (!bossAppeared_) queue_.ShowQueueMessages(false);
 
   const bool hasNotices = !LobbyContext::GetMorvaneNoticeInfo().GetImageNoticeDataList().empty();
-  SetShown(eventButton_, hasNotices);
-  if (eventButton_) eventButton_->SetTouchEnabled(hasNotices);
+  SetUsable(eventButton_, hasNotices);
   advice_.SetAdviceButtonState();
   PostUiCommand(UiCommandType::kFoldQuickButtons);
   SetShown(characterButton_, true);

@@ -34,6 +34,7 @@
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -123,12 +124,9 @@ void InitSceneLayerUi::OnNodesLoaded() {
     if (logos_[option - 1]) logos_[option - 1]->SetVisible(option == language);
   }
   MakeProgressBar();
-  if (versionLabel_) versionLabel_->SetCaption("VER. " + GetBinaryVersion());
-  if (patchLabel_) patchLabel_->SetCaption("");
-  if (kakaoLogin_) {
-    kakaoLogin_->SetVisible(false);
-    kakaoLogin_->SetTouchEnabled(false);
-  }
+  SetText(versionLabel_, "VER. " + GetBinaryVersion());
+  SetText(patchLabel_, "");
+  SetUsable(kakaoLogin_, false);
 }
 
 void InitSceneLayerUi::MakeProgressBar() {
@@ -143,26 +141,24 @@ void InitSceneLayerUi::MakeProgressBar() {
 }
 
 void InitSceneLayerUi::SetStatus(const std::string& text) {
-  if (statusLabel_) statusLabel_->SetCaption(text);
+  SetText(statusLabel_, text);
 }
 
 void InitSceneLayerUi::SetStatusVisible(bool visible) {
-  if (loadingBox_) loadingBox_->SetVisible(visible);
-  if (statusLabel_) statusLabel_->SetVisible(visible);
+  SetShown(loadingBox_, visible);
+  SetShown(statusLabel_, visible);
 }
 
 void InitSceneLayerUi::SetBarVisible(bool visible) {
-  if (bar_) bar_->SetVisible(visible);
+  SetShown(bar_, visible);
 }
 
 void InitSceneLayerUi::SetPatchLabelVisible(bool visible) {
-  if (patchLabel_) patchLabel_->SetVisible(visible);
+  SetShown(patchLabel_, visible);
 }
 
 void InitSceneLayerUi::SetGuestLoginShown(bool shown) {
-  if (!guestLogin_) return;
-  guestLogin_->SetVisible(shown);
-  guestLogin_->SetTouchEnabled(shown);
+  SetUsable(guestLogin_, shown);
 }
 
 // -- The scene
@@ -181,8 +177,8 @@ void InitSceneLayerUi::InitialHide() {
   SetStatusVisible(false);
   SetBarVisible(false);
   SetPatchLabelVisible(false);
-  if (barPicture_) barPicture_->SetVisible(false);  // the bar draws it
-  if (barBackground_) barBackground_->SetVisible(false);
+  SetShown(barPicture_, false);  // the bar draws it
+  SetShown(barBackground_, false);
 }
 
 void InitSceneLayerUi::StartAnimation(engine::TimelineManager* timeline) {
@@ -198,7 +194,7 @@ void InitSceneLayerUi::Show() {
     gameRating_->SetVisible(platform == PlatformHelper::kNStore || platform == PlatformHelper::kWin32);
   }
   SetStatusVisible(true);
-  if (barBackground_) barBackground_->SetVisible(true);
+  SetShown(barBackground_, true);
   SetVisible(true);
   if (loginWay_ != LoginWay::kLanguageChange) ChooseLanguage();
   SetStatus(Text("initializing"));
@@ -473,7 +469,7 @@ void InitSceneLayerUi::ReadyLogin() {
   } else {
     SetStatusVisible(false);
     SetBarVisible(false);
-    if (barBackground_) barBackground_->SetVisible(false);
+    SetShown(barBackground_, false);
     SetGuestLoginShown(false);
     SetStatus(Caption("game_server_connecting"));
     server.RequestHandshake(HandshakeFlow::kPlatformUser);
@@ -503,7 +499,7 @@ void InitSceneLayerUi::HandleUiCommand(const UiCommand& command) {
 void InitSceneLayerUi::Relogin() {
   reloginRequested_ = true;
   SetStatusVisible(true);
-  if (barBackground_) barBackground_->SetVisible(true);
+  SetShown(barBackground_, true);
   SetStatus(" ");
   if (ContextManager::Get().GetZaftonLoginFlag()) MorvaneWrapper::sharedMorvaneWrapper()->ZaftonLogout();
 }
@@ -514,7 +510,7 @@ void InitSceneLayerUi::StartLobbySceneUiLoading() {
   SetStatusVisible(true);
   SetStatus(Caption("loading_lobby_resource"));
   SetBarVisible(true);
-  if (barBackground_) barBackground_->SetVisible(true);
+  SetShown(barBackground_, true);
   // Queued in the first step: it stops the commands, and the reply that led here still has some to post.
   queuedScreens_ = 0;
   Schedule(&InitSceneLayerUi::ActoinTips, 4.0f);
@@ -647,5 +643,5 @@ void InitSceneLayerUi::GuestLoginBtnSelector() {
 }
 
 void InitSceneLayerUi::OnResume() {
-  if (guestLogin_) guestLogin_->SetTouchEnabled(true);
+  SetTouchable(guestLogin_, true);
 }

@@ -16,6 +16,7 @@
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/ready_boxes.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -117,7 +118,7 @@ void IntroUi::SetEditBoxShown(bool shown) {
 }
 
 void IntroUi::SetSkipShown(bool shown) {
-  if (skip_) skip_->SetVisible(shown);
+  SetShown(skip_, shown);
 }
 
 // -- The story

@@ -50,7 +50,7 @@ void MainMenuUi::OnNodesLoaded() {
   SetShown(cardNewMark_, false);
   SetShown(synthesisNewMark_, false);
   SetShown(freeMark_, false);
-  if (friendRequestCount_) friendRequestCount_->SetVisible(false);
+  SetShown(friendRequestCount_, false);
   ShowDiscount(false);
   Schedule(&MainMenuUi::UpdateAlarm, 1.0f);
 }
@@ -118,7 +118,7 @@ void MainMenuUi::ShowDiscount(bool shown) {
   int level = shown ? Me().GetGachaDiscountLevel() : 0;
   SetShown(discountMarks_[0], level == 1);
   SetShown(discountMarks_[1], level > 1);
-  if (discountTime_) discountTime_->SetVisible(level != 0);
+  SetShown(discountTime_, level != 0);
 }
 
 void MainMenuUi::UpdateGachaDiscountState() {
@@ -136,7 +136,7 @@ void MainMenuUi::UpdateDiscountTime(float) {
   int left = Me().GetRemainDiscountTime();
   if (left == shownDiscountSeconds_) return;
   shownDiscountSeconds_ = left;
-  if (discountTime_) discountTime_->SetCaption(Util::FormatText("%02d:%02d", {left / 60, left % 60}));
+  SetText(discountTime_, Util::FormatText("%02d:%02d", {left / 60, left % 60}));
   if (left > 0) return;
   ShowDiscount(false);
   Unschedule(&MainMenuUi::UpdateDiscountTime);

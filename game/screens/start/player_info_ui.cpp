@@ -107,10 +107,10 @@ void PlayerInfoUi::HandleUiCommand(const UiCommand& command) {
 // -- Who plays, and what he owns
 
 void PlayerInfoUi::SetPlayerInfoUi() {
-  if (wingNode_) wingNode_->SetVisible(true);
+  SetShown(wingNode_, true);
   SetShown(wingPanel_, true);
   for (auto& node : unused_) {
-    if (node) node->SetVisible(false);
+    SetShown(node, false);
   }
 }
 
@@ -156,7 +156,7 @@ void PlayerInfoUi::UpdateRefrsehTime() {
   const bool full = count >= most;
   const bool counting = period > 0 && !full;
   SetShown(wingsFull_, full);
-  if (wingTime_) wingTime_->SetVisible(counting);
+  SetShown(wingTime_, counting);
   if (!counting) {
     FillBar(wingBar_, full ? 1 : 0);
     return;

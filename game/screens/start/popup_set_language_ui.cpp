@@ -6,6 +6,7 @@
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ready_boxes.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -40,8 +41,8 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
 }
 
 void PopupSetLanguageUi::OnNodesLoaded() {
-  if (title_) title_->SetCaption(ClientDb::GetCaption("set_language_title", true));
-  if (description_) description_->SetCaption(ClientDb::GetCaption("set_language_desc_1", true));
+  SetText(title_, ClientDb::GetCaption("set_language_title", true));
+  SetText(description_, ClientDb::GetCaption("set_language_desc_1", true));
   Hide();
 }
 
@@ -73,7 +74,7 @@ void PopupSetLanguageUi::HandleUiCommand(const UiCommand& command) {
 void PopupSetLanguageUi::Hide() {
   BaseUi::Hide();
   for (const auto& check : checks_) {
-    if (check) check->SetVisible(false);
+    SetShown(check, false);
   }
 }
 

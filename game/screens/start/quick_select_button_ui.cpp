@@ -4,6 +4,7 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/widget_parts.h"
 
 void QuickSelectButtonUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_sound_cloud", music_);
@@ -63,6 +64,6 @@ void QuickSelectButtonUi::Play(const std::string& sequence) {
 
 void QuickSelectButtonUi::ShowButtons(bool shown) {
   for (const auto& button : {music_, attendance_}) {
-    if (button) button->SetVisible(shown);
+    SetShown(button, shown);
   }
 }

@@ -13,6 +13,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/card_big_button_ui.h"
+#include "game/ui/widget_parts.h"
 
 ResourceLoadingUi::ResourceLoadingUi() : BaseUi(UiId::kResourceLoadingUi) {}
 
@@ -75,12 +76,12 @@ void ResourceLoadingUi::HandleUiCommand(const UiCommand& command) {
 
 void ResourceLoadingUi::Show() {
   BaseUi::Show();
-  if (bar_) bar_->SetVisible(false);  // the progress bar stands in its place
+  SetShown(bar_, false);  // the progress bar stands in its place
   if (!LobbyContext::GetMyUserId().empty()) ShowTip();
   if (tip_ && tipLabel_) tip_->SetVisible(!tipLabel_->GetCaption().empty());
   const bool randomCards = HasRandomCards();
-  if (defaultLoading_) defaultLoading_->SetVisible(!randomCards);
-  if (randomLoading_) randomLoading_->SetVisible(randomCards);
+  SetShown(defaultLoading_, !randomCards);
+  SetShown(randomLoading_, randomCards);
   if (randomCards) ShowRandomCardUi();
   if (GetTimeline()) GetTimeline()->RunSequence(randomCards ? "random_card" : "idle");
 }

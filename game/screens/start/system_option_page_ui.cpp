@@ -20,6 +20,7 @@
 #include "game/platform/platform_helper.h"
 #include "game/ui/input_message_box_ui.h"
 #include "game/ui/ready_boxes.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -32,12 +33,6 @@ std::string Picture(const char* name) {
 void SetSwitch(engine::ControlButton* button, bool on) {
   if (button)
     Util::ChangeControlButtonSprite(button, Picture(on ? "system_btn_on.png" : "system_btn_off.png"));
-}
-
-void SetUsable(engine::ControlButton* button, bool usable) {
-  if (!button) return;
-  button->SetVisible(usable);
-  button->SetTouchEnabled(usable);
 }
 
 void AskToDeleteAccount(const char* titleId, const char* contentId, UiCommandType yes) {
@@ -108,8 +103,8 @@ void SystemOptionPageUi::OnNodesLoaded() {
 }
 
 void SystemOptionPageUi::HideUnusedButtons() {
-  if (synthesisAlarm_) synthesisAlarm_->SetVisible(false);
-  if (slowMotion_) slowMotion_->SetVisible(false);
+  SetShown(synthesisAlarm_, false);
+  SetShown(slowMotion_, false);
 }
 
 void SystemOptionPageUi::Show() {

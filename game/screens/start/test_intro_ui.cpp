@@ -12,6 +12,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/start/protected_text.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -106,8 +107,8 @@ void TestIntroUi::Show() {
 void TestIntroUi::Hide() {
   SetVisible(false);
   SetPosition(10000, 10000);
-  if (id_) id_->SetVisible(false);
-  if (password_) password_->SetVisible(false);
+  SetShown(id_, false);
+  SetShown(password_, false);
 }
 
 void TestIntroUi::LobbyBtnSelector() {
