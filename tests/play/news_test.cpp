@@ -1,0 +1,56 @@
+// The publisher's news on the home page: texts first, then pictures, the latest before the older ones.
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "server/server.h"
+#include "tests/play/player.h"
+#include "tests/support/temporary_folder.h"
+
+namespace {
+
+TEST(NewsTest, ShowsTextsThenPictures) {
+  const std::string resources = host::GetProgramFolder() + "../content/";
+  TemporaryFolder folder;
+  folder.Write("packs/resource_config.xml", "<root/>");
+  std::filesystem::copy_file(resources + "Graphics/Monster/cloud_king.png",
+                             folder.GetPath() + "packs/king.pak");
+  loopback::Server server({.content = resources, .packs = folder.GetPath() + "packs", .todayCards = 0});
+  ASSERT_TRUE(server.Start());
+  // The server hands out files of this kind only; a picture is known by its bytes.
+  const std::string picture = server.GetAddress() + "/packs/king.pak";
+  server.Visit([&](loopback::Notices& notices) {
+    notices.AddText({.idx = 1, .title = "Old", .content = "The runway is open."});
+    notices.AddText(
+        {.idx = 2, .title = "New", .content = "The king is back.", .url = "https://vantor.example"});
+    notices.AddImage({.idx = 3, .picture = picture});
+    notices.AddImage({.idx = 4, .picture = picture, .url = "https://vantor.example"});
+  });
+  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
+  ASSERT_TRUE(player);
+  ASSERT_EQ(player->StartGame(), "");
+  for (const char* button : {"skip_btn", "confirm_nickname_btn", "skip_btn"}) {
+    ASSERT_EQ(player->Tap(button, 60), "") << button;
+    ASSERT_EQ(player->Run(2), "");
+  }
+
+  ASSERT_EQ(player->WaitToSee("\"The king is back.\"", 60), "");
+  ASSERT_EQ(player->Tap("big_two_box_btn_2_conn"), "");
+  ASSERT_EQ(player->WaitToSee("\"The runway is open.\""), "");
+  ASSERT_EQ(player->Tap("big_one_box_btn_1_conn"), "");
+
+  ASSERT_EQ(player->WaitToSee("two_btn_img_not_img"), "");
+  ASSERT_EQ(player->Run(1), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/news_with_link.png"), "");
+  ASSERT_EQ(player->Tap("two_btn_img_check_btn"), "");  // not again today
+  ASSERT_EQ(player->Tap("two_btn_img_confirm_btn"), "");
+  ASSERT_EQ(player->WaitToLose("two_btn_img_detail_btn"), "");
+  ASSERT_EQ(player->WaitToSee("one_btn_img_not_img"), "");
+  ASSERT_EQ(player->Run(1), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/news.png"), "");
+  ASSERT_EQ(player->Tap("one_btn_img_confirm_btn"), "");
+  EXPECT_EQ(player->WaitToSee("PopupAttendanceCheckUi"), "");
+}
+
+}  // namespace
