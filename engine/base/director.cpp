@@ -14,7 +14,6 @@
 
 #include "engine/base/application.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 #include "engine/draw/font.h"
 #include "engine/draw/gl_name.h"
 #include "engine/draw/label.h"

@@ -50,7 +50,7 @@ class CardBigButtonUi : public engine::Layer, public BoundLayout, public UiComma
   void SetCardNameVisible(bool visible) { SetShown(nameNode_, visible); }
   // As many stars as `count`; an awakened card shows its copies instead.
   void SetCardGradeVisible(bool visible, int count);
-  // The icon of the stone in the card is not shown here any more.
+  // Whoever fills the slot names the stone in the card; the slot has no place for its icon.
   void SetMagicStoneIconImage(int) {}
   void SetVisibleMagicStoneIcon(bool) {}
 

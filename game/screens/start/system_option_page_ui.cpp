@@ -85,7 +85,7 @@ void SystemOptionPageUi::Bind(LayoutBinder& layout) {
   layout.Handle("InputCouponBtnSelector", this, &Self::InputCouponBtnSelector);
   layout.Handle("SetLanguageBtnSelector", this, &Self::SetLanguageBtnSelector);
   layout.Handle("ShowMorvaneMainBtnSelector", this, &Self::ShowMorvaneMainBtnSelector);
-  // These options have no buttons any more.
+  // Options that players can't change here.
   layout.HandleNothing("SlowMotionBtnSelector");
   layout.HandleNothing("AlertSynthesisBtnSelector");
 }
