@@ -9,5 +9,5 @@ class TextDataInInitScene {
   static void Uninit();
 
   // In the player's language, else in English. Its "//" become line breaks, or blanks.
-  static std::string GetCaption(const std::string& id, bool lineBreaks);
+  static std::string GetCaption(const std::string& id, bool lineBreaks = true);
 };

@@ -29,7 +29,7 @@ namespace {
 template <class Number>
 std::string DescribeGain(const char* captionId, Number before, Number now) {
   if (before == now) return "";
-  return FormatText(ClientDb::GetCaption(captionId, true), {now - before, before, now});
+  return FormatText(ClientDb::GetCaption(captionId), {now - before, before, now});
 }
 
 std::string GetProfilePictureUrl(const std::string& userKey) {
@@ -89,8 +89,8 @@ std::string MakeRankUpBonusMessage() {
                    read(rank, "cost").ToInt()) +
       DescribeGain("battle_result_increase_friend", read(rank - 1, "friend_count").ToInt(),
                    read(rank, "friend_count").ToInt());
-  if (gains.empty()) return ClientDb::GetCaption("alert_rankup_content_without_change", true);
-  return FormatText(ClientDb::GetCaption("alert_rankup_content_with_change", true), {gains});
+  if (gains.empty()) return ClientDb::GetCaption("alert_rankup_content_without_change");
+  return FormatText(ClientDb::GetCaption("alert_rankup_content_with_change"), {gains});
 }
 
 int GetDailyTime() {

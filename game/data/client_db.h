@@ -77,7 +77,7 @@ class ClientDb {
   static int GetCrystalExp(ItemCategory category);  // what one crystal adds to a card
 
   // The text in the player's language. Its "//" become line breaks, or blanks.
-  static std::string GetCaption(std::string_view id, bool lineBreaks);
+  static std::string GetCaption(std::string_view id, bool lineBreaks = true);
 
   // -- What a character says and does in the lobby
   static const CharacterSeqEffectData& GetCharacterSeqEffectData(int characterIndex);

@@ -150,7 +150,7 @@ std::string MagicStoneOptionData::GetDesc(bool lineBreaks) const {
 std::string MagicStoneOptionData::GetTitle() const {
   if (ability == 0) return "";
   return ClientDb::GetCaption(
-      ClientDb::GetDBAttribute("magic_stone_ability", ability, "sub_name_caption").ToString(), true);
+      ClientDb::GetDBAttribute("magic_stone_ability", ability, "sub_name_caption").ToString());
 }
 
 // -- Streams

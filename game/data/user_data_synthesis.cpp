@@ -102,8 +102,8 @@ bool UserData::IsCompleteCardSynthesis(SynthesisDataType type) {
 
 void UserData::SetSynthesisAlarm(SynthesisAlarmType alarm, int place) {
   if (alarm == SynthesisAlarmType::kSet) {
-    Alarm::Register(GetAlarmKey(place), ClientDb::GetCaption("synthesis_alarm_title", true),
-                    Util::FormatText(ClientDb::GetCaption("synthesis_alarm_msg", true), {place + 1}),
+    Alarm::Register(GetAlarmKey(place), ClientDb::GetCaption("synthesis_alarm_title"),
+                    Util::FormatText(ClientDb::GetCaption("synthesis_alarm_msg"), {place + 1}),
                     LobbyContext::GetMyUserData()->GetSynthesisRemainTime(place));
     engine::Log("[ALARM] CardSynthesisReadyUi::SetSynthesisAlarm ON - %d Grade", place + 1);
   } else if (alarm == SynthesisAlarmType::kRemove) {

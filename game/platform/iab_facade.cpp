@@ -41,10 +41,9 @@ void OnPurchased(const std::string& json) {
   if (!Util::ParseJson(json, document)) return;
   int status = Util::GetJsonInt(document, "status", -1);
   if (status != 0) {
-    ShowPaymentMessageBox(
-        status == kCancelled
-            ? ClientDb::GetCaption("payment_cancelled", true)
-            : Util::FormatText(ClientDb::GetCaption("payment_error_content", true), {status}));
+    ShowPaymentMessageBox(status == kCancelled
+                              ? ClientDb::GetCaption("payment_cancelled")
+                              : Util::FormatText(ClientDb::GetCaption("payment_error_content"), {status}));
     return;
   }
   std::string purchase = Util::GetJsonString(document, "message");

@@ -39,13 +39,11 @@ NIAPFacadeHandler& GetHandler() {
 }
 
 void ShowFailure(const std::string& message, const std::string& code) {
-  ShowPaymentMessageBox(
-      Util::FormatText(ClientDb::GetCaption("nstore_fail_payment_desc", true), {message, code}));
+  ShowPaymentMessageBox(Util::FormatText(ClientDb::GetCaption("nstore_fail_payment_desc"), {message, code}));
 }
 
 void ShowUnknownFailure() {
-  ShowFailure(ClientDb::GetCaption("unknown_error_msg", true),
-              ClientDb::GetCaption("nsotre_unknown_error_code", true));
+  ShowFailure(ClientDb::GetCaption("unknown_error_msg"), ClientDb::GetCaption("nsotre_unknown_error_code"));
 }
 
 // What the game server wants to see of the store's answer; "" when that can't be read.
@@ -100,8 +98,8 @@ void OnError(const std::string& errorJson) {
     ShowUnknownFailure();
     return;
   }
-  ShowFailure(Util::GetJsonString(error, "message", ClientDb::GetCaption("unknown_error_msg", true)),
-              Util::GetJsonString(error, "code", ClientDb::GetCaption("nsotre_unknown_error_code", true)));
+  ShowFailure(Util::GetJsonString(error, "message", ClientDb::GetCaption("unknown_error_msg")),
+              Util::GetJsonString(error, "code", ClientDb::GetCaption("nsotre_unknown_error_code")));
 }
 
 // Every answer ends the store's screen.
@@ -174,7 +172,7 @@ JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstorePaymentCom
 
 JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstorePaymentCancledCallback(JNIEnv*,
                                                                                              jclass) {
-  Answer([] { ShowPaymentMessageBox(ClientDb::GetCaption("payment_cancelled", true)); });
+  Answer([] { ShowPaymentMessageBox(ClientDb::GetCaption("payment_cancelled")); });
 }
 
 JNIEXPORT void JNICALL Java_com_morvane_vantornstore_GameNStore_nstoreBillingErrorCallback(

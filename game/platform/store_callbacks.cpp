@@ -39,9 +39,8 @@ void RunHeldStoreCallbacks() {
 }
 
 void ShowPaymentMessageBox(const std::string& content) {
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                ClientDb::GetCaption("error_from_server_title", true), content, UiCommandType::kCloseOnly,
-                MessageBoxBtnType::kConfirm);
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("error_from_server_title"),
+                content, UiCommandType::kCloseOnly, MessageBoxBtnType::kConfirm);
 }
 
 void SendReceiptToGameServer(const char* productField, const std::string& productId,

@@ -14,7 +14,7 @@ constexpr CardType kElements[] = {CardType::kFire, CardType::kWater, CardType::k
 std::string DescribeLastPlay(int seconds) {
   const Util::ElapsedTime elapsed = Util::CalcElapsedTime(seconds);
   const auto describe = [](const char* captionId, int number) {
-    return Util::FormatText(ClientDb::GetCaption(captionId, true), {number});
+    return Util::FormatText(ClientDb::GetCaption(captionId), {number});
   };
   if (elapsed.days > 0) return describe("last_connection_msg_day", elapsed.days);
   if (elapsed.hours > 0) return describe("last_connection_msg", elapsed.hours);

@@ -13,10 +13,6 @@
 
 namespace {
 
-std::string GetCaption(const std::string& id) {
-  return ClientDb::GetCaption(id, true);
-}
-
 // A row of any table of rewards, by its id or number.
 template <class Key>
 Asset ReadReward(const char* table, const Key& row) {
@@ -48,8 +44,9 @@ void MessageBoxUi::GetItemBox::Open(const UiCommand& command) {
   const bool isGift = payload.Take<int>() == kAdviceGift;
   const int number = payload.Take<int>();
   ReadButton(payload, 1, confirm_.get());
-  SetText(title_, isGift ? Util::FormatText(GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
-                         : GetCaption("use_randombox_result_title"));
+  SetText(title_,
+          isGift ? Util::FormatText(ClientDb::GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
+                 : ClientDb::GetCaption("use_randombox_result_title"));
   if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
     tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
     isGift ? tile->SetItemDataInAdviceGiftUi(number) : tile->SetItemData(number);
@@ -72,8 +69,9 @@ void MessageBoxUi::TodayBattleRewardBox::Open(const UiCommand& command) {
   Asset reward;
   reward.LoadFromStream(payload);
   ReadButton(payload, 1, confirm_.get());
-  SetText(title_, GetCaption("today_battle_reward_title"));
-  SetText(description_, Util::FormatText(GetCaption("today_battle_reward_desc1"), {reward.quantity}));
+  SetText(title_, ClientDb::GetCaption("today_battle_reward_title"));
+  SetText(description_,
+          Util::FormatText(ClientDb::GetCaption("today_battle_reward_desc1"), {reward.quantity}));
   if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
     tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
     tile->SetAssetData(reward);
@@ -97,8 +95,8 @@ void MessageBoxUi::QuestRewardBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::QuestRewardBox::Init() {
   BaseMessageBox::Init();
-  SetText(heading_, GetCaption("quest_msg_box_title"));
-  SetText(decoration_, GetCaption("quest_msg_box_deco"));
+  SetText(heading_, ClientDb::GetCaption("quest_msg_box_title"));
+  SetText(decoration_, ClientDb::GetCaption("quest_msg_box_deco"));
 }
 
 void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
@@ -108,8 +106,8 @@ void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
   const auto field = [quest](const char* name) {
     return ClientDb::GetDBAttribute("quest", quest, name).ToString();
   };
-  SetText(questTitle_, GetCaption(field("title_capt_id")));
-  SetText(questContent_, GetCaption(field("content_capt_id")));
+  SetText(questTitle_, ClientDb::GetCaption(field("title_capt_id")));
+  SetText(questContent_, ClientDb::GetCaption(field("content_capt_id")));
 
   std::vector<std::string> ids;
   Util::Split(field("reward_id_list"), ",", ids);
@@ -185,8 +183,8 @@ void MessageBoxUi::ThisWeekCardBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::ThisWeekCardBox::Init() {
   BaseMessageBox::Init();
-  SetText(firstDescription_, GetCaption("this_week_card_desc_1"));
-  SetText(secondDescription_, GetCaption("this_week_card_desc_2"));
+  SetText(firstDescription_, ClientDb::GetCaption("this_week_card_desc_1"));
+  SetText(secondDescription_, ClientDb::GetCaption("this_week_card_desc_2"));
 }
 
 void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
@@ -198,7 +196,7 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
                                                          : "";
   if (!name.empty()) {
     SetPicture(elementMark_, "Graphics/Lobby/UI/Image/Quest/today_spirit_" + name + ".png");
-    SetText(element_, GetCaption("today_type_" + name));
+    SetText(element_, ClientDb::GetCaption("today_type_" + name));
   }
   const std::vector<std::string>& ids = LobbyContext::GetTodayCardIdList();
   const size_t count = std::min(ids.size(), cards_.size());
@@ -224,7 +222,7 @@ void MessageBoxUi::InviteRewardBox::Bind(LayoutBinder& layout) {
 void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   const LobbyConst& constants = LobbyContext::GetConst();
-  SetText(message_, Util::FormatText(GetCaption("invite_reward_content"), {payload.Take<int>()}));
+  SetText(message_, Util::FormatText(ClientDb::GetCaption("invite_reward_content"), {payload.Take<int>()}));
   screen_.SetReply(1, UiCommandType::kCloseOnly);
   screen_.SetReply(2, UiCommandType::kCloseOnly);
 

@@ -129,7 +129,7 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Init() {
   BaseMessageBox::Init();
-  SetText(caption_, ClientDb::GetCaption("buy_discount_sale_item_desc", true));
+  SetText(caption_, ClientDb::GetCaption("buy_discount_sale_item_desc"));
 }
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {

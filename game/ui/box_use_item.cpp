@@ -23,10 +23,6 @@ constexpr const char* kLevelUpSequence = "crystal_levelup";
 constexpr engine::Color kWhite{255, 255, 255}, kGrey{100, 100, 100};
 constexpr int kMostAtOnce = 10;
 
-std::string GetCaption(const std::string& id) {
-  return ClientDb::GetCaption(id, true);
-}
-
 // At which a card has filled this level.
 int GetExperienceAt(int level) {
   return ClientDb::GetDBAttribute("card_level", level, "exp").ToInt();
@@ -193,7 +189,7 @@ void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
   } else {
     return;
   }
-  SetText(tenUse_, Util::FormatText(GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
+  SetText(tenUse_, Util::FormatText(ClientDb::GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
   SetShown(tenUseWrapper_, tenUseCount_ > 1);
 }
 
@@ -233,9 +229,9 @@ void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
     SetButtonPicture(useButton_.get(), MessageBoxBtnType::kYes);
   }
   if (usable) return;
-  SetText(message_, GetCaption(capped                               ? "spirit_reinforcement_desc_5"
-                               : levelState_ == LevelState::kUsable ? "not_enough_crystal"
-                                                                    : "over_level_use_crystal"));
+  SetText(message_, ClientDb::GetCaption(capped                               ? "spirit_reinforcement_desc_5"
+                                         : levelState_ == LevelState::kUsable ? "not_enough_crystal"
+                                                                              : "over_level_use_crystal"));
 }
 
 void MessageBoxUi::UseItemBox::SetButton(engine::ControlButton* button, bool shown, bool usable) {
@@ -290,8 +286,8 @@ void MessageBoxUi::UseItemBox::UseCrystal() {
   if (animation_ || !isShown_ || !card) return;
   if (card->exp >= GetExperienceAt(GetTopLevel()) || GetOwnedCount() < useCount_) return;
   if (overCap_) {
-    PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, GetCaption("over_reinforce_title"),
-                  GetCaption("over_reinforce_desc"), UiCommandType::kReturnToCrystalUseMessageBox,
+    PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("over_reinforce_title"),
+                  ClientDb::GetCaption("over_reinforce_desc"), UiCommandType::kReturnToCrystalUseMessageBox,
                   MessageBoxBtnType::kNo, UiCommandType::kRequestCrystalUse, MessageBoxBtnType::kYes);
   } else {
     PostUiCommand(UiCommandType::kRequestCrystalUse);
@@ -307,10 +303,11 @@ void MessageBoxUi::UseItemBox::RequestUse() {
 }
 
 void MessageBoxUi::UseItemBox::ReSettingMessageBox() {
-  const std::string item = GetCaption(ClientDb::GetDBAttribute("item", itemId_, "name_capt_id").ToString());
+  const std::string item =
+      ClientDb::GetCaption(ClientDb::GetDBAttribute("item", itemId_, "name_capt_id").ToString());
   PostUiCommand(UiCommandType::kShowCrystalUseMessageBox,
-                Util::FormatText(GetCaption("use_crystal_title"), {item}),
-                Util::FormatText(GetCaption("use_crystal_content"), {item}), cardNo_,
+                Util::FormatText(ClientDb::GetCaption("use_crystal_title"), {item}),
+                Util::FormatText(ClientDb::GetCaption("use_crystal_content"), {item}), cardNo_,
                 Util::GetHighestGrade(FindCard(), 1), experience_, itemId_, UiCommandType::kCloseOnly,
                 MessageBoxBtnType::kNo, UiCommandType::kHideItemUsePage, MessageBoxBtnType::kYes);
 }

@@ -77,9 +77,8 @@ void InputMessageBoxUi::HandleUiCommand(const UiCommand& command) {
       if (!coupon) break;
       SetVisibleEditBox(false);
       if (command.Payload().Take<bool>()) {
-        ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                       ClientDb::GetCaption("use_coupon_title", true),
-                       ClientDb::GetCaption("use_coupon_desc", true), UiCommandType::kHideInputMessageBox,
+        ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("use_coupon_title"),
+                       ClientDb::GetCaption("use_coupon_desc"), UiCommandType::kHideInputMessageBox,
                        MessageBoxBtnType::kConfirm);
       }
       break;
@@ -125,9 +124,9 @@ void InputMessageBoxUi::SetVisibleEditBox(bool visible) {
 
 void InputMessageBoxUi::SetTexts(const std::string& titleId, const std::string& firstId,
                                  const std::string& secondId) {
-  SetText(title_, ClientDb::GetCaption(titleId, true));
-  SetText(firstDescription_, ClientDb::GetCaption(firstId, true));
-  SetText(secondDescription_, ClientDb::GetCaption(secondId, true));
+  SetText(title_, ClientDb::GetCaption(titleId));
+  SetText(firstDescription_, ClientDb::GetCaption(firstId));
+  SetText(secondDescription_, ClientDb::GetCaption(secondId));
 }
 
 void InputMessageBoxUi::OnEditingBegan(engine::EditBox* box) {

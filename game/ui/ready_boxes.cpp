@@ -12,12 +12,8 @@ namespace {
 
 constexpr const char* kTimeOutStatus = "268435464";  // the client's own code for a request without a reply
 
-std::string GetCaption(const std::string& id) {
-  return ClientDb::GetCaption(id, true);
-}
-
 std::string FormatContent(const std::string& captionId, int number) {
-  return engine::CutAtByte(Util::FormatText(GetCaption(captionId), {number}), 255);
+  return engine::CutAtByte(Util::FormatText(ClientDb::GetCaption(captionId), {number}), 255);
 }
 
 void Show(const std::string& title, const std::string& content, UiCommandType reply, bool force) {
@@ -33,19 +29,19 @@ void Show(const std::string& title, const std::string& content, UiCommandType re
 
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
                              UiCommandType reply, MessageBoxBtnType button) {
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, GetCaption(titleCaptionId),
-                GetCaption(contentCaptionId), reply, button);
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption(titleCaptionId),
+                ClientDb::GetCaption(contentCaptionId), reply, button);
 }
 
 void ShowTwoButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
                              UiCommandType reply1, MessageBoxBtnType button1, UiCommandType reply2,
                              MessageBoxBtnType button2) {
-  PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, GetCaption(titleCaptionId),
-                GetCaption(contentCaptionId), reply1, button1, reply2, button2);
+  PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption(titleCaptionId),
+                ClientDb::GetCaption(contentCaptionId), reply1, button1, reply2, button2);
 }
 
 void ShowNetworkErrorMessageBox(UiCommandType reply) {
-  Show(GetCaption("network_error_title"), GetCaption("response_failed"), reply, true);
+  Show(ClientDb::GetCaption("network_error_title"), ClientDb::GetCaption("response_failed"), reply, true);
 }
 
 void ShowRetryRequestMessageBox(UiCommandType reply) {
@@ -70,7 +66,8 @@ void ShowNotExistTodayBattleMessageBox() {
 }
 
 void ShowGetConfigErrorMessageBox(int code, UiCommandType reply) {
-  Show(GetCaption("unknown_error_title"), FormatContent("fail_get_config_from_server", code), reply, false);
+  Show(ClientDb::GetCaption("unknown_error_title"), FormatContent("fail_get_config_from_server", code), reply,
+       false);
 }
 
 void ShowDoNotSupportMessageBox() {
@@ -78,7 +75,7 @@ void ShowDoNotSupportMessageBox() {
 }
 
 void ShowKakaoErrorMessage(int code) {
-  Show(GetCaption("unknown_error_title"), FormatContent("fail_load_kakao_info_desc", code),
+  Show(ClientDb::GetCaption("unknown_error_title"), FormatContent("fail_load_kakao_info_desc", code),
        UiCommandType::kCloseOnly, false);
 }
 
@@ -86,13 +83,13 @@ void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType 
   const std::string message = LobbyContext::GetLastErrorMsgFromServer();
   const std::string status = Util::GetJsonString(document, "status");
   if (!message.empty()) {
-    Show(GetCaption("error_from_server_title"), message, reply, true);
+    Show(ClientDb::GetCaption("error_from_server_title"), message, reply, true);
   } else if (status == kTimeOutStatus) {
-    Show(GetCaption("server_response_error_title"), GetCaption("relogin_process"), UiCommandType::kRelogin,
-         true);
+    Show(ClientDb::GetCaption("server_response_error_title"), ClientDb::GetCaption("relogin_process"),
+         UiCommandType::kRelogin, true);
   } else {
-    Show(GetCaption("unknown_error_title"), FormatContent("unknown_error_content", Util::Str2Int(status)),
-         reply, true);
+    Show(ClientDb::GetCaption("unknown_error_title"),
+         FormatContent("unknown_error_content", Util::Str2Int(status)), reply, true);
   }
 }
 

@@ -131,10 +131,9 @@ void UiManager::ShowFriendshipReplyBox() {
   const bool accept = type == FriendshipRequestType::kAccept;
   RequestFriendMessageBoxData box;
   box.userId = state_->friendshipRequestFriendId;
-  box.title =
-      ClientDb::GetCaption(accept ? "invite_confirm_friend_title" : "invite_reject_friend_title", true);
+  box.title = ClientDb::GetCaption(accept ? "invite_confirm_friend_title" : "invite_reject_friend_title");
   box.content =
-      ClientDb::GetCaption(accept ? "invite_confirm_friend_content" : "invite_reject_friend_content", true);
+      ClientDb::GetCaption(accept ? "invite_confirm_friend_content" : "invite_reject_friend_content");
   box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
   box.secondButton = {
       accept ? UiCommandType::kAcceptFriendshipRequest : UiCommandType::kRefuseFriendshipRequest,
@@ -152,8 +151,8 @@ void UiManager::AskSendFriendshipRequest(const DataStream& payload) {
   }
   RequestFriendMessageBoxData box;
   box.userId = state_->friendRequestTarget;
-  box.title = ClientDb::GetCaption("request_friend_title", true);
-  box.content = ClientDb::GetCaption("request_friend_content", true);
+  box.title = ClientDb::GetCaption("request_friend_title");
+  box.content = ClientDb::GetCaption("request_friend_content");
   box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
   box.secondButton = {UiCommandType::kSendFriendshipRequest, MessageBoxBtnType::kYes};
   payload.Read(box.command);

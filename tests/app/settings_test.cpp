@@ -117,17 +117,17 @@ TEST_F(SettingsTest, PicturesWithTextLieInTheLanguagesFolder) {
 }
 
 TEST_F(SettingsTest, StartUpTextsComeInTheLanguageOrInEnglish) {
-  EXPECT_EQ(TextDataInInitScene::GetCaption("hi", true), " ");
+  EXPECT_EQ(TextDataInInitScene::GetCaption("hi"), " ");
   WriteResource("text_in_init_scene.xml",
                 "<root><text_data id='hi'><content_eng>a//b</content_eng><content_kor>c</content_kor>"
                 "</text_data></root>");
   TextDataInInitScene::Init();
   SetLanguage(4, "schn");
-  EXPECT_EQ(TextDataInInitScene::GetCaption("hi", true), "a\nb");
+  EXPECT_EQ(TextDataInInitScene::GetCaption("hi"), "a\nb");
   EXPECT_EQ(TextDataInInitScene::GetCaption("hi", false), "a b");
   SetLanguage(2, "kor");
-  EXPECT_EQ(TextDataInInitScene::GetCaption("hi", true), "c");
-  EXPECT_EQ(TextDataInInitScene::GetCaption("absent", true), "");
+  EXPECT_EQ(TextDataInInitScene::GetCaption("hi"), "c");
+  EXPECT_EQ(TextDataInInitScene::GetCaption("absent"), "");
   TextDataInInitScene::Uninit();
 }
 

@@ -50,12 +50,12 @@ TEST_F(ClientDbTest, SpeaksThePlayersLanguage) {
   StartSession();
   auto& language = engine::Director::Get().GetResourceConfigData();
   language.SetLanguageOptionAndId(2, "kor");
-  EXPECT_EQ(ClientDb::GetCaption("hello", true), "K");
-  EXPECT_EQ(ClientDb::GetCaption("mute", true), "") << "an empty text is a text";
+  EXPECT_EQ(ClientDb::GetCaption("hello"), "K");
+  EXPECT_EQ(ClientDb::GetCaption("mute"), "") << "an empty text is a text";
   language.SetLanguageOptionAndId(3, "jpn");
-  EXPECT_EQ(ClientDb::GetCaption("hello", true), "Hello\nyou");
+  EXPECT_EQ(ClientDb::GetCaption("hello"), "Hello\nyou");
   EXPECT_EQ(ClientDb::GetCaption("hello", false), "Hello you");
-  EXPECT_EQ(ClientDb::GetCaption("unknown", true), "");
+  EXPECT_EQ(ClientDb::GetCaption("unknown"), "");
   language.SetLanguageOptionAndId(1, "eng");
 }
 

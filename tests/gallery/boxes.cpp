@@ -34,7 +34,7 @@ void Sync(const char* operations) {
 }
 
 std::string Caption(const char* id) {
-  return ClientDb::GetCaption(id, true);
+  return ClientDb::GetCaption(id);
 }
 
 void ShowFriend() {

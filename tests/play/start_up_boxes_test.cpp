@@ -53,7 +53,7 @@ class StartUpBoxesTest : public testing::Test {
   // Waits for the box with this start-up text, of which only what comes before its first number or line end
   // counts; `detail` too must stand there.
   void ExpectBox(const char* textId, const std::string& detail = "") {
-    std::string text = TextDataInInitScene::GetCaption(textId, true);
+    std::string text = TextDataInInitScene::GetCaption(textId);
     text = text.substr(0, text.find_first_of("%\n"));
     SCOPED_TRACE(text);
     ASSERT_EQ(player_->WaitToSee("\"" + text + "\"", 20), "");

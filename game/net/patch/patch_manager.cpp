@@ -22,7 +22,7 @@ constexpr const char* kShippedList = "resource_config_original.xml";
 constexpr int kNoticeableRetries = 2;
 
 std::string Caption(const char* id) {
-  return TextDataInInitScene::GetCaption(id, true);
+  return TextDataInInitScene::GetCaption(id);
 }
 
 bool Exists(const std::string& path) {

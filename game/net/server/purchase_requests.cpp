@@ -192,7 +192,7 @@ void ServerCommunicator::ResponseBuyStep2(const ServerReply& reply) {
     } else {
       std::string message = LobbyContext::GetLastErrorMsgFromServer();
       if (message.empty()) {
-        message = Util::FormatText(ClientDb::GetCaption("unknown_error_content", true),
+        message = Util::FormatText(ClientDb::GetCaption("unknown_error_content"),
                                    {Util::Str2Int(reply.GetStatus())});
       }
       LobbyContext::SetPaymentErrorMSG(message);  // for the home page

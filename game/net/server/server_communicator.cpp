@@ -275,8 +275,8 @@ void ServerCommunicator::DoReRequest() {
   state_->toResend.push_back(state_->inFlight);
   RaiseMessageBox();
   RegisterHandleCommandType(UiCommandType::kResendFailedRequest);
-  ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("re_request_title", true),
-                 ClientDb::GetCaption("re_request", true), UiCommandType::kResendFailedRequest,
+  ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("re_request_title"),
+                 ClientDb::GetCaption("re_request"), UiCommandType::kResendFailedRequest,
                  MessageBoxBtnType::kConfirm);
 }
 
@@ -292,10 +292,9 @@ bool ServerCommunicator::NeedRelogin(const std::string& type, const std::string&
 void ServerCommunicator::OfferRelogin() {
   state_->queue.clear();
   std::string text = LobbyContext::GetLastErrorMsgFromServer();
-  if (text.empty()) text = ClientDb::GetCaption("relogin_process", true);
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                ClientDb::GetCaption("server_response_error_title", true), text, UiCommandType::kRelogin,
-                MessageBoxBtnType::kConfirm);
+  if (text.empty()) text = ClientDb::GetCaption("relogin_process");
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("server_response_error_title"),
+                text, UiCommandType::kRelogin, MessageBoxBtnType::kConfirm);
   RegisterHandleCommandType(UiCommandType::kRelogin);
   if (UiManager::Get() && UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) RaiseMessageBox();
 }

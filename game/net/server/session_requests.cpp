@@ -234,14 +234,14 @@ void ServerCommunicator::ResponseLogin(const ServerReply& reply) {
   if (status == "33554439") {  // logged in on another device
     RegisterHandleCommandType(UiCommandType::kRetryLogin);
     ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                   ClientDb::GetCaption("duplication_login_confirm_desc_title", true),
-                   ClientDb::GetCaption("duplication_login_confirm_desc", true), UiCommandType::kRetryLogin,
+                   ClientDb::GetCaption("duplication_login_confirm_desc_title"),
+                   ClientDb::GetCaption("duplication_login_confirm_desc"), UiCommandType::kRetryLogin,
                    MessageBoxBtnType::kConfirm);
     return;
   }
   if (status == "33554440") {  // the account was given up
     ForceUiCommand(
-        UiCommandType::kShowBigOneButtonMessageBox, ClientDb::GetCaption("notice_leave_game", true),
+        UiCommandType::kShowBigOneButtonMessageBox, ClientDb::GetCaption("notice_leave_game"),
         LobbyContext::IsGuest() ? UiCommandType::kCloseOnly : UiCommandType::kReloginAfterLeavingGame,
         MessageBoxBtnType::kConfirm);
     return;

@@ -128,7 +128,7 @@ void CardBigButtonUi::SetCardImgae(int cardNo, CardGrade grade) {
 void CardBigButtonUi::SetCardName() {
   SetCardNameVisible(true);
   const std::string captionId = ClientDb::GetDBAttribute("card", cardNo_, "card_name_caption").ToString();
-  SetText(name_, ClientDb::GetCaption(captionId, true));
+  SetText(name_, ClientDb::GetCaption(captionId));
 }
 
 void CardBigButtonUi::UpdateCardInfo(bool randomDeck) {
@@ -229,7 +229,7 @@ void CardBigButtonUi::ShowCopies() {
   SetShown(copies_, copies > 1);
   SetText(copies_, copies < LobbyConst::Get().max_card_grade_6_overlap_count
                        ? Util::Int2Str(copies - 1)
-                       : ClientDb::GetCaption("max_card_grade_6_count", true));
+                       : ClientDb::GetCaption("max_card_grade_6_count"));
 }
 
 // -- Touch

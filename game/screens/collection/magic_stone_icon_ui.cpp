@@ -87,7 +87,7 @@ void MagicStoneIconUi::SetLabelName() {
   if (idx_ <= 0 || !name_) return;
   const std::string captionId =
       ClientDb::GetDBAttribute("magic_stone_total", "idx", std::to_string(idx_), "name_caption").ToString();
-  name_->SetCaption(ClientDb::GetCaption(captionId, true));
+  name_->SetCaption(ClientDb::GetCaption(captionId));
 }
 
 void MagicStoneIconUi::SetColor(engine::Color color) {

@@ -116,9 +116,8 @@ void SmallCardButtonUi::ButtonHoldEventHandler(float) {
     PostUiCommand(UiCommandType::kOpenOwnCardInfo, view_, cardId_, grade_, experience_, returnCommand_,
                   false);
   } else if (LobbyContext::IsSystemFriend(ownerUserId_)) {
-    ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                   ClientDb::GetCaption("system_friend_info_title", true),
-                   ClientDb::GetCaption("system_friend_info_desc", true), UiCommandType::kCloseOnly,
+    ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("system_friend_info_title"),
+                   ClientDb::GetCaption("system_friend_info_desc"), UiCommandType::kCloseOnly,
                    MessageBoxBtnType::kConfirm);
   } else {
     PostUiCommand(UiCommandType::kOpenOtherPlayerCardInfo, ownerUserId_, cardId_, grade_, experience_,

@@ -21,7 +21,7 @@ std::string GetBoardName(AttendanceType board) {
 }
 
 std::string Fill(const char* captionId, int number) {
-  return Util::FormatText(ClientDb::GetCaption(captionId, true), {number});
+  return Util::FormatText(ClientDb::GetCaption(captionId), {number});
 }
 
 }  // namespace
@@ -70,7 +70,7 @@ void AttendanceIconUi::ShowGift(const Gift& gift) {
     return ClientDb::GetDBAttribute(table, gift.no, field).ToString();
   };
   const auto readCaption = [&read](const char* table, const char* field) {
-    return ClientDb::GetCaption(read(table, field), true);
+    return ClientDb::GetCaption(read(table, field));
   };
   if (gift.kind == "card") {
     ShowPictureAndText(card_, GetSmallCardPicture(gift.no, gift.grade),

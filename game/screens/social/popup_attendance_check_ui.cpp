@@ -16,7 +16,7 @@ void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
 }
 
 void PopupAttendanceCheckUi::OnNodesLoaded() {
-  SetText(warning_, ClientDb::GetCaption("delete_warning", true));
+  SetText(warning_, ClientDb::GetCaption("delete_warning"));
   Hide();
 }
 
@@ -37,7 +37,7 @@ void PopupAttendanceCheckUi::HandleUiCommand(const UiCommand& command) {
 void PopupAttendanceCheckUi::SetAttendanceData(AttendanceType board, int today) {
   using enum AttendanceAnimationType;
   if (greeting_) {
-    greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc", true), {today}));
+    greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc"), {today}));
   }
   for (int day = 1; day <= static_cast<int>(days_.size()); ++day) {
     if (!days_[day - 1]) continue;

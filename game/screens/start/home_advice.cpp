@@ -159,7 +159,7 @@ void HomeAdvice::Say(const std::string& captionId) {
 }
 
 void HomeAdvice::SetAdviceDESCUI(bool shown, const std::string& captionId) {
-  if (text_ && shown) text_->SetCaption(ClientDb::GetCaption(captionId, true));
+  if (text_ && shown) text_->SetCaption(ClientDb::GetCaption(captionId));
   if (text_) text_->SetVisible(shown);
   if (background_) background_->SetVisible(shown);
 }
@@ -188,7 +188,7 @@ void HomeAdvice::UpdateBlackMarketDiscountTime() {
   const int left = Me().GetAdviceRewardData().endTime - LobbyContext::GetCurTime();
   if (left != shownSeconds_ && remainingTime_) {
     remainingTime_->SetCaption(
-        Util::FormatText(ClientDb::GetCaption("remaind_time_1", true), {left / 60, left % 60}));
+        Util::FormatText(ClientDb::GetCaption("remaind_time_1"), {left / 60, left % 60}));
   }
   shownSeconds_ = left;
   if (left < 1) SetAdviceUI(kNothing);

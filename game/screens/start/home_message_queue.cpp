@@ -36,8 +36,8 @@ MorvaneNoticeInfo& Notices() {
 
 // A box whose text is no caption but made for this moment.
 void ShowTextBox(const char* titleCaptionId, const std::string& text) {
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption(titleCaptionId, true), text,
-                kNext, MessageBoxBtnType::kConfirm);
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption(titleCaptionId), text, kNext,
+                MessageBoxBtnType::kConfirm);
 }
 
 // What no screen can show waits.
@@ -162,9 +162,8 @@ bool HomeMessageQueue::TryShowPaymentError() {
 
 bool HomeMessageQueue::TryShowFriendCardUse() {
   if (friendUseCount_ <= 0) return false;
-  ShowTextBox("use_friend_card_title",
-              Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card", true),
-                               {friendUseCount_, friendUsePoints_}));
+  ShowTextBox("use_friend_card_title", Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card"),
+                                                        {friendUseCount_, friendUsePoints_}));
   friendUseCount_ = friendUsePoints_ = 0;
   LobbyContext::SetSummonPointFromFriend(0, 0);
   return true;
@@ -371,5 +370,5 @@ void HomeMessageQueue::ShowRuneCollectionMissionInformation() {
   engine::Node* holder = questButton_ ? questButton_->GetParent() : nullptr;
   for (; holder; holder = holder->GetParent()) point = point + holder->GetPosition();
   PostUiCommand(UiCommandType::kShowTextBalloon, point.x, point.y,
-                ClientDb::GetCaption("update_rune_collection_mission", true));
+                ClientDb::GetCaption("update_rune_collection_mission"));
 }

@@ -58,10 +58,10 @@ enum ErrorKind : int {
 constexpr int kLoginCancelled = -500;
 
 std::string Text(const char* id) {
-  return TextDataInInitScene::GetCaption(id, true);
+  return TextDataInInitScene::GetCaption(id);
 }
 std::string Caption(const char* id) {
-  return ClientDb::GetCaption(id, true);
+  return ClientDb::GetCaption(id);
 }
 
 engine::ResourceConfig& Resources() {

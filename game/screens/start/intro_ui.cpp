@@ -68,7 +68,7 @@ void IntroUi::OnNodesLoaded() {
                            }).get());
   }
 
-  defaultName_ = ClientDb::GetCaption("default_nickname_edit_box_capt", true);
+  defaultName_ = ClientDb::GetCaption("default_nickname_edit_box_capt");
   Ref<engine::NineSliceSprite> background =
       engine::NineSliceSprite::create("Graphics/InitScene/Image/transparent_image.png", {0, 0, 373, 58});
   editBox_ = engine::EditBox::create({370, 45}, background.get());

@@ -41,8 +41,8 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
 }
 
 void PopupSetLanguageUi::OnNodesLoaded() {
-  SetText(title_, ClientDb::GetCaption("set_language_title", true));
-  SetText(description_, ClientDb::GetCaption("set_language_desc_1", true));
+  SetText(title_, ClientDb::GetCaption("set_language_title"));
+  SetText(description_, ClientDb::GetCaption("set_language_desc_1"));
   Hide();
 }
 

@@ -88,7 +88,7 @@ void ResourceLoadingUi::Show() {
 
 void ResourceLoadingUi::ShowTip() {
   const std::string captionId = GetLoadingTipCaptionID();
-  if (tipLabel_ && !captionId.empty()) tipLabel_->SetCaption(ClientDb::GetCaption(captionId, true));
+  if (tipLabel_ && !captionId.empty()) tipLabel_->SetCaption(ClientDb::GetCaption(captionId));
 }
 
 std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {

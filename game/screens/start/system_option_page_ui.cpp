@@ -36,8 +36,8 @@ void SetSwitch(engine::ControlButton* button, bool on) {
 }
 
 void AskToDeleteAccount(const char* titleId, const char* contentId, UiCommandType yes) {
-  PostUiCommand(UiCommandType::kShowBigTwoButtonMessageBox, ClientDb::GetCaption(titleId, true),
-                ClientDb::GetCaption(contentId, true), UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, yes,
+  PostUiCommand(UiCommandType::kShowBigTwoButtonMessageBox, ClientDb::GetCaption(titleId),
+                ClientDb::GetCaption(contentId), UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, yes,
                 MessageBoxBtnType::kYes);
 }
 
