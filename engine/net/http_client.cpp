@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <condition_variable>
+#include <cstdlib>
 #include <deque>
 #include <mutex>
 #include <thread>
@@ -44,6 +45,7 @@ struct HttpClient::State {
   std::thread worker;
 
   void Work();
+  void StopWork();
   void ReportProgress();
   void DeliverReply();
 };
@@ -64,6 +66,16 @@ void HttpClient::State::Work() {
     std::lock_guard lock(mutex);
     results.push_back(std::move(result));
   }
+}
+
+void HttpClient::State::StopWork() {
+  if (!worker.joinable()) return;
+  {
+    std::lock_guard lock(mutex);
+    abort = true;
+  }
+  wakeUp.notify_one();
+  worker.join();
 }
 
 void HttpClient::State::ReportProgress() {
@@ -92,16 +104,17 @@ void HttpClient::State::DeliverReply() {
 }
 
 HttpClient::HttpClient() : state_(std::make_unique<State>()) {
+  PrepareHttp();
+  // A process may end without the game's end. The libraries clean up after this, since they were there first.
+  static const int atExit = std::atexit([] {
+    if (client) client->state_->StopWork();
+  });
+  static_cast<void>(atExit);
   state_->worker = std::thread([state = state_.get()] { state->Work(); });
 }
 
 HttpClient::~HttpClient() {
-  {
-    std::lock_guard lock(state_->mutex);
-    state_->abort = true;
-  }
-  state_->wakeUp.notify_one();
-  state_->worker.join();
+  state_->StopWork();
 }
 
 HttpClient& HttpClient::Get() {

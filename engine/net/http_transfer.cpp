@@ -26,10 +26,13 @@ int FollowProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t,
 
 }  // namespace
 
-HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent) {
-  static std::once_flag initialised;
-  std::call_once(initialised, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+void PrepareHttp() {
+  static std::once_flag prepared;
+  std::call_once(prepared, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
+}
 
+HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent) {
+  PrepareHttp();
   HttpResult result;
   std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
   if (!curl) {

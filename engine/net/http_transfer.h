@@ -21,6 +21,9 @@ struct HttpResult {
   int status = -1, code = 0;
 };
 
+// The first transfer does it too; whoever starts a thread for transfers calls it before, on the main thread.
+void PrepareHttp();
+
 // Runs one transfer to its end, or until `abort` is set. `percent` follows it.
 HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent);
 
