@@ -1,8 +1,5 @@
 #include "engine/net/http_transfer.h"
 
-#include <curl/curl.h>
-
-#include <memory>
 #include <mutex>
 
 namespace engine {
@@ -31,10 +28,21 @@ void PrepareHttp() {
   std::call_once(prepared, [] { curl_global_init(CURL_GLOBAL_DEFAULT); });
 }
 
-HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent) {
+TransferHandle OpenTransfer(const std::string& url) {
   PrepareHttp();
+  TransferHandle transfer(curl_easy_init(), curl_easy_cleanup);
+  if (!transfer) return transfer;
+  curl_easy_setopt(transfer.get(), CURLOPT_URL, url.c_str());
+  curl_easy_setopt(transfer.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(transfer.get(), CURLOPT_NOPROXY, "127.0.0.1,localhost");
+  curl_easy_setopt(transfer.get(), CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(transfer.get(), CURLOPT_TCP_KEEPALIVE, 1L);
+  return transfer;
+}
+
+HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent) {
   HttpResult result;
-  std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
+  const TransferHandle curl = OpenTransfer(job.url);
   if (!curl) {
     result.code = CURLE_FAILED_INIT;
     result.error = curl_easy_strerror(CURLE_FAILED_INIT);
@@ -49,15 +57,10 @@ HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std:
   for (const std::string& header : job.headers) headers = curl_slist_append(headers, header.c_str());
   std::unique_ptr<curl_slist, void (*)(curl_slist*)> headersHolder(headers, curl_slist_free_all);
 
-  set(CURLOPT_URL, job.url.c_str());
-  set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_NOPROXY, "127.0.0.1,localhost");
   set(CURLOPT_HTTPHEADER, headers);
   set(CURLOPT_ERRORBUFFER, error);
-  set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_CONNECTTIMEOUT, long(job.connectTimeout));
   set(CURLOPT_TIMEOUT, long(job.readTimeout));
-  set(CURLOPT_TCP_KEEPALIVE, 1L);
   set(CURLOPT_TCP_KEEPIDLE, 5L);
   set(CURLOPT_TCP_KEEPINTVL, 5L);
   set(CURLOPT_NOPROGRESS, 0L);

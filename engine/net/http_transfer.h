@@ -1,7 +1,10 @@
 #pragma once
 
+#include <curl/curl.h>
+
 #include <atomic>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -21,8 +24,13 @@ struct HttpResult {
   int status = -1, code = 0;
 };
 
-// The first transfer does it too; whoever starts a thread for transfers calls it before, on the main thread.
+// Every transfer does it too; whoever starts a thread for transfers calls it before, on the main thread.
 void PrepareHttp();
+
+// A transfer with what holds for all of them: plain web addresses only, and nothing between this computer and
+// itself. None when the library fails.
+using TransferHandle = std::unique_ptr<CURL, void (*)(CURL*)>;
+TransferHandle OpenTransfer(const std::string& url);
 
 // Runs one transfer to its end, or until `abort` is set. `percent` follows it.
 HttpResult TransferHttp(const HttpJob& job, const std::atomic<bool>& abort, std::atomic<float>& percent);

@@ -316,15 +316,19 @@ struct DiscountSaleItem {
   int count = 0;
 };
 
-// The black market's sale of items.
-struct DiscountSaleItemData {
-  void Init() { *this = DiscountSaleItemData(); }
-
-  std::vector<DiscountSaleItem> items;
+// What every offer of the black market has.
+struct BlackMarketOffer {
   int openCount = 0;
   int dailyId = 0;
   int startTime = 0;
   int endTime = 0;
+};
+
+// The black market's sale of items.
+struct DiscountSaleItemData : BlackMarketOffer {
+  void Init() { *this = DiscountSaleItemData(); }
+
+  std::vector<DiscountSaleItem> items;
   int priceType = 0;
 };
 
@@ -334,15 +338,11 @@ struct BlackMarketFixedSpiritCardData {
 };
 
 // The black market's summons from a fixed list of cards.
-struct BlackMarketFixedSpiritSummonInfo {
+struct BlackMarketFixedSpiritSummonInfo : BlackMarketOffer {
   void Init() { *this = BlackMarketFixedSpiritSummonInfo(); }
 
   int resetCount = 0;
   int buyCount = 0;
-  int openCount = 0;
-  int dailyId = 0;
-  int startTime = 0;
-  int endTime = 0;
   std::vector<BlackMarketFixedSpiritCardData> cards;
 };
 
@@ -352,15 +352,11 @@ struct BlackMarketFixedMagicStoneData {
 };
 
 // The same of magic stones.
-struct BlackMarketFixedMagicStoneSummonInfo {
+struct BlackMarketFixedMagicStoneSummonInfo : BlackMarketOffer {
   void Init() { *this = BlackMarketFixedMagicStoneSummonInfo(); }
 
   int resetCount = 0;
   int buyCount = 0;
-  int openCount = 0;
-  int dailyId = 0;
-  int startTime = 0;
-  int endTime = 0;
   std::vector<BlackMarketFixedMagicStoneData> magicStones;
 };
 

@@ -9,9 +9,7 @@ namespace {
 
 constexpr const char* kSeenShopsKey = "see_package_shop_no_list";
 
-// What every offer of the black market has.
-template <class Offer>
-void ReadTimes(const UserData::Record& row, Offer& offer) {
+void ReadTimes(const UserData::Record& row, BlackMarketOffer& offer) {
   offer.dailyId = row.GetInt("daily_id");
   offer.openCount = row.GetInt("open_count");
   offer.startTime = row.GetInt("start_time");

@@ -23,6 +23,12 @@ std::unique_ptr<MorvaneContext> instance;
 
 constexpr const char* kFirstJoinKey = "is_first_join_account";
 
+// What the Java side knows; asked again until it answers.
+const std::string& Ask(std::string& known, std::string (MorvaneWrapper::*question)()) {
+  if (known.empty()) known = (MorvaneWrapper::sharedMorvaneWrapper()->*question)();
+  return known;
+}
+
 // A member of another kind leaves the old value.
 void ReadText(const rapidjson::Value& object, const char* member, std::string& text) {
   auto found = object.FindMember(member);
@@ -80,26 +86,22 @@ void MorvaneContext::InitZaftonData() {
   MorvaneWrapper::sharedMorvaneWrapper()->InitData();
 }
 
-// -- What the Java side knows; asked again until it answers
+// -- What the Java side knows
 
 std::string MorvaneContext::GetMorvanePlatformGameCode() {
-  if (platform_.gameCode.empty()) platform_.gameCode = MorvaneWrapper::sharedMorvaneWrapper()->GetGameCode();
-  return platform_.gameCode;
+  return Ask(platform_.gameCode, &MorvaneWrapper::GetGameCode);
 }
 
 std::string MorvaneContext::GetMorvanePlatformDeviceID() {
-  if (platform_.deviceId.empty()) platform_.deviceId = MorvaneWrapper::sharedMorvaneWrapper()->GetDeviceID();
-  return platform_.deviceId;
+  return Ask(platform_.deviceId, &MorvaneWrapper::GetDeviceID);
 }
 
 std::string MorvaneContext::GetMorvanePlatformMCC() {
-  if (platform_.mcc.empty()) platform_.mcc = MorvaneWrapper::sharedMorvaneWrapper()->GetMCC();
-  return platform_.mcc;
+  return Ask(platform_.mcc, &MorvaneWrapper::GetMCC);
 }
 
 std::string MorvaneContext::GetMorvanePlatformLanguage() {
-  if (platform_.language.empty()) platform_.language = MorvaneWrapper::sharedMorvaneWrapper()->GetLanguage();
-  return platform_.language;
+  return Ask(platform_.language, &MorvaneWrapper::GetLanguage);
 }
 
 std::string MorvaneContext::GetMorvanePlatformCountryISO() {
@@ -107,8 +109,7 @@ std::string MorvaneContext::GetMorvanePlatformCountryISO() {
 }
 
 std::string MorvaneContext::GetZaftonAccessToken() {
-  if (accessToken_.empty()) accessToken_ = MorvaneWrapper::sharedMorvaneWrapper()->GetAccessToken();
-  return accessToken_;
+  return Ask(accessToken_, &MorvaneWrapper::GetAccessToken);
 }
 
 // -- Addresses

@@ -1,9 +1,8 @@
 #include "game/net/patch/download_worker.h"
 
-#include <curl/curl.h>
-
 #include <cstdio>
-#include <memory>
+
+#include "engine/net/http_transfer.h"
 
 namespace {
 
@@ -54,7 +53,7 @@ DownloadResult DownloadWorker::Transfer(const DownloadJob& job, const std::strin
     result.resultCode = kCannotOpenFile;
     return result;
   }
-  std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> transfer(curl_easy_init(), curl_easy_cleanup);
+  const engine::TransferHandle transfer = engine::OpenTransfer(job.url);
   if (!transfer) {
     std::fclose(file);
     result.resultCode = kNoTransferHandle;
@@ -64,15 +63,10 @@ DownloadResult DownloadWorker::Transfer(const DownloadJob& job, const std::strin
   CURL* curl = transfer.get();
   Target target{curl, file};
   std::fseek(file, 0, SEEK_END);
-  curl_easy_setopt(curl, CURLOPT_URL, job.url.c_str());
-  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");  // the address comes from a list on the net
-  curl_easy_setopt(curl, CURLOPT_NOPROXY, "127.0.0.1,localhost");
   curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(std::ftell(file)));
   curl_easy_setopt(curl, CURLOPT_TIMEOUT, 60L);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, 30L);
-  curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
   curl_easy_setopt(curl, CURLOPT_TCP_KEEPINTVL, 10L);
-  curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, WriteBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &target);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
