@@ -1,7 +1,7 @@
 #include "engine/input/edit_box.h"
 
 #include "engine/scene/layer.h"
-#include "tests/engine_layout/stage.h"
+#include "tests/engine_layout/layout_stage.h"
 
 using namespace engine;
 
@@ -19,7 +19,7 @@ class Nickname : public EditBoxDelegate {
   std::function<void(EditBox*)> onReturn;
 };
 
-class EditBoxTest : public Stage {
+class EditBoxTest : public LayoutStage {
  protected:
   EditBoxTest() {
     box_ = EditBox::create({370, 45}, nullptr);
@@ -115,7 +115,7 @@ TEST_F(EditBoxTest, ReturnMayMoveTheFieldAwayOrEndItsScreen) {
   EXPECT_EQ(EditBox::GetEdited(), nullptr);
 }
 
-TEST_F(Stage, BackKeyReachesHiddenLayers) {
+TEST_F(LayoutStage, BackKeyReachesHiddenLayers) {
   struct Page : Layer {
     void OnBackKey() override { ++presses; }
     int presses = 0;

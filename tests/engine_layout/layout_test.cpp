@@ -6,7 +6,7 @@
 #include "engine/input/scroll_view.h"
 #include "engine/layout/layout_client.h"
 #include "engine/scene/layer.h"
-#include "tests/engine_layout/stage.h"
+#include "tests/engine_layout/layout_stage.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -45,7 +45,7 @@ class WidgetLoader : public LoaderOf<Widget> {
   }
 };
 
-class LayoutTest : public Stage {
+class LayoutTest : public LayoutStage {
  protected:
   LayoutTest() {
     heard = &heard_;

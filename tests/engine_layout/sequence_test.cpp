@@ -1,6 +1,6 @@
 #include "engine/layout/timeline_manager.h"
 #include "engine/scene/action_manager.h"
-#include "tests/engine_layout/stage.h"
+#include "tests/engine_layout/layout_stage.h"
 
 using namespace engine;
 
@@ -17,7 +17,7 @@ class Ends : public TimelineDelegate {
   std::function<void(const std::string&)> onEnd;
 };
 
-class SequenceTest : public Stage {
+class SequenceTest : public LayoutStage {
  protected:
   SequenceTest() {
     root_ = Show(R"(<Node>

@@ -1,13 +1,13 @@
 #include "engine/input/control_button.h"
 #include "engine/input/scroll_view.h"
 #include "engine/scene/layer.h"
-#include "tests/engine_layout/stage.h"
+#include "tests/engine_layout/layout_stage.h"
 
 using namespace engine;
 
 namespace {
 
-class TouchTest : public Stage {
+class TouchTest : public LayoutStage {
  protected:
   // A button that writes down what happens to it.
   Ref<ControlButton> AddButton(Node* parent, const std::string& name, Rect box, int zOrder = 0) {

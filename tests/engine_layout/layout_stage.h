@@ -11,9 +11,9 @@
 #include "tests/support/temporary_folder.h"
 
 // A running scene in a window of 720 x 1280 points, layouts of its own, and fingers.
-class Stage : public testing::Test {
+class LayoutStage : public testing::Test {
  protected:
-  Stage() {
+  LayoutStage() {
     director_.SetFrameSize(720, 1280);
     director_.SetDesignSize(720, 1280);
     engine::SetResourceFolder(folder_.GetPath());
@@ -23,7 +23,7 @@ class Stage : public testing::Test {
     director_.RunScene(scene_.get());
     Step();
   }
-  ~Stage() override {
+  ~LayoutStage() override {
     // What a test leaves behind would reach into the next one.
     director_.ReplaceScene(engine::Scene::create().get());
     scene_ = nullptr;
