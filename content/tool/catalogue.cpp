@@ -264,8 +264,9 @@ void Catalogue::ReadFiles(const fs::path& folder) {
 }
 
 // A layout below a folder "both" is written for wide and for tall windows; {shape} is the folder's name
-// there.
+// there. One called "{id}.ccbi" has the root <each rows="...">: each row makes a layout of its own.
 void Catalogue::ReadLayout(const fs::path& relative) {
+  const Source& source = sources_.Get(relative);
   const std::string path = relative.lexically_relative("layouts");
   const size_t both = path.find("/both/");
   for (const char* shape : {"1_5", "1_67"}) {
@@ -275,12 +276,22 @@ void Catalogue::ReadLayout(const fs::path& relative) {
       made.replace(both + 1, 4, shape);
     else if ((path.find("/1_67/") != std::string::npos) != tall)
       continue;
-    if (texts_.contains(made)) throw Problem("the layout " + made + " is written twice");
-    TextFile& file = AddText(made);
     Scope scope(&sources_.Palette());
     scope.Set("shape", shape);
     scope.Set("tall", tall ? "1" : "0");
-    sources_.ExpandFile(sources_.Get(relative), file.document, scope, &file.places);
+    auto add = [&](const std::string& name) -> TextFile& {
+      if (texts_.contains(name)) throw Problem("the layout " + name + " is written twice");
+      return AddText(name);
+    };
+    if (made.find('{') == std::string::npos) {
+      TextFile& file = add(made);
+      sources_.ExpandFile(source, file.document, scope, &file.places);
+      continue;
+    }
+    sources_.ForEachRow(source.Root().attribute("rows").value(), scope, [&](Scope& row) {
+      TextFile& file = add(FillIn(made, row));
+      sources_.ExpandChildren(source, source.Root(), file.document, row, &file.places);
+    });
   }
 }
 

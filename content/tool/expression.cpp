@@ -215,6 +215,13 @@ class Parser {
       std::replace(words.begin(), words.end(), '_', ' ');
       return words;
     }
+    if (name == "beats") {  // the keys of a wing that beats, a rotor that turns
+      std::string keys;
+      for (int i = 0; i < 2 * number(0); ++i) {
+        keys += FromNumber(i * number(1) / 2) + " " + text(2 + i % 2) + " in-out; ";
+      }
+      return keys + FromNumber(number(0) * number(1)) + " " + text(2);
+    }
     if (name == "pad") {
       std::string digits = text(0);
       return std::string(std::max(0, static_cast<int>(number(1)) - static_cast<int>(digits.size())), '0') +

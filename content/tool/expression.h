@@ -28,6 +28,8 @@ class Scope {
 //   fit(text, size, width)   the font size, at most `size`, at which the text is no wider than `width`
 //   sin(degrees)  cos(degrees)  round(n)  floor(n)  min(a, b)  max(a, b)  pow(a, b)  pad(n, digits)
 //   spaced(a_b)
+//   beats(times, seconds, a, b)   the keys of a value that goes from a to b and back, each time in so many
+//   seconds
 // + joins two values of which one is no number. Throws Problem.
 std::string FillIn(const std::string& text, const Scope& scope);
 

@@ -144,20 +144,25 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
   ExpandChildren(source, from, made, scope, places);
 }
 
+void Sources::ForEachRow(const std::string& file, const Scope& scope,
+                         const std::function<void(Scope&)>& step) {
+  pugi::xml_document list;
+  Scope listScope(&palette_);
+  ExpandFile(Get(file), list, listScope);
+  int count = 0;
+  for (auto row : list.document_element().children()) {
+    Scope inner(&scope);
+    inner.Set("uid", InnerUid(scope, count++));
+    inner.Set("is_row", "1");
+    for (auto attribute : row.attributes()) inner.Set(attribute.name(), attribute.value());
+    step(inner);
+  }
+}
+
 void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
                          Places* places) {
   if (auto rows = from.attribute("rows")) {
-    pugi::xml_document list;
-    Scope listScope(&palette_);
-    ExpandFile(Get(rows.value()), list, listScope);
-    int count = 0;
-    for (auto row : list.document_element().children()) {
-      Scope inner(&scope);
-      inner.Set("uid", InnerUid(scope, count++));
-      inner.Set("is_row", "1");
-      for (auto attribute : row.attributes()) inner.Set(attribute.name(), attribute.value());
-      ExpandChildren(source, from, to, inner, places);
-    }
+    ForEachRow(rows.value(), scope, [&](Scope& row) { ExpandChildren(source, from, to, row, places); });
     return;
   }
   std::vector<std::pair<std::string, std::vector<std::string>>> lists;

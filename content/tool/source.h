@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -47,6 +48,8 @@ class Sources {
                       Places* places = nullptr);
   // The same for a whole file: its root element with attributes and children.
   void ExpandFile(const Source& source, pugi::xml_document& to, Scope& scope, Places* places = nullptr);
+  // Calls step with the attributes of each row of a file, as <each rows="..."> does.
+  void ForEachRow(const std::string& file, const Scope& scope, const std::function<void(Scope&)>& step);
 
  private:
   void ExpandElement(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,

@@ -28,6 +28,7 @@ TEST(Expression, FillsInValues) {
       {"{w > 50 and name == 'star' ? 'big' : 'small'}", "big"},
       {"{mix(red, '#0000ff', 0.5)}", "#800080"},
       {"{pad(7, 3)} {round(2.6)} {(1 + 2) * 3 % 4}", "007 3 1"},
+      {"{beats(2, 0.5, -4, w)}", "0 -4 in-out; 0.25 100 in-out; 0.5 -4 in-out; 0.75 100 in-out; 1 -4"},
       {"{{w} {w}", "{w} 100"},
   };
   for (const auto& [text, expected] : cases) EXPECT_EQ(FillIn(text, scope), expected) << text;
@@ -108,6 +109,14 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
     Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
     EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 20);
   }
+}
+
+TEST_F(CatalogueTest, MakesALayoutOfEachRow) {
+  Write("art/figures.xml", "<figures><figure id='a' w='10'/><figure id='b' w='20'/></figures>");
+  Write("layouts/Graphics/{id}.ccbi", "<each rows='art/figures.xml'><Node size='{w} 5'/></each>");
+  EXPECT_THAT(Make(), testing::IsEmpty());
+  EXPECT_THAT(Made("Graphics/a.ccbi"), HasSubstr("size=\"10 5\""));
+  EXPECT_THAT(Made("Graphics/b.ccbi"), HasSubstr("size=\"20 5\""));
 }
 
 TEST_F(CatalogueTest, TellsThePlaceOfAMistake) {

@@ -2,6 +2,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <sstream>
+#include <string>
+#include <vector>
 
 #include "engine/input/control_button.h"
 #include "engine/layout/layout_reader.h"
@@ -15,7 +18,9 @@ namespace {
 constexpr const char* kHelp =
     "layout_picture LAYOUT PNG [size=640x960] [sequence=NAME] [time=SECONDS] [language=eng] "
     "[content=FOLDER]\n"
-    "LAYOUT is a path in the resource folder. Game classes show as what they stand on.\n";
+    "LAYOUT is a path in the resource folder. Game classes show as what they stand on.\n"
+    "Figures, which stand about their origin, also show side by side: LAYOUT,LAYOUT is a row each, and\n"
+    "time=0,0.2,0.4 its moments, each in a cell of the given size.\n";
 
 // The game's buttons without their sounds and movements.
 class ButtonLoader : public engine::LoaderOf<engine::ControlButton> {
@@ -42,6 +47,13 @@ void RegisterGameClasses(const std::string& layout, int depth) {
   }
 }
 
+std::vector<std::string> SplitList(const std::string& text) {
+  std::vector<std::string> parts;
+  std::stringstream in(text);
+  for (std::string part; std::getline(in, part, ',');) parts.push_back(part);
+  return parts;
+}
+
 std::string InLanguage(std::string path, const std::string& language) {
   const size_t end = path.rfind('/');
   const size_t begin = end == std::string::npos ? end : path.rfind('/', end - 1);
@@ -57,7 +69,7 @@ int main(int argc, char** argv) {
   }
   engine::Size size{640, 960};
   std::string sequence, language = "eng", content = "build/release/content";
-  float time = 0.5f;
+  std::vector<std::string> layouts = SplitList(argv[1]), times{"0.5"};
   for (int i = 3; i < argc; ++i) {
     const char* value = std::strchr(argv[i], '=');
     const std::string name(argv[i], value ? value - argv[i] : 0);
@@ -66,7 +78,7 @@ int main(int argc, char** argv) {
     else if (name == "sequence")
       sequence = value + 1;
     else if (name == "time")
-      time = std::strtof(value + 1, nullptr);
+      times = SplitList(value + 1);
     else if (name == "language")
       language = value + 1;
     else if (name == "content")
@@ -75,22 +87,36 @@ int main(int argc, char** argv) {
       return std::fputs(kHelp, stderr), 2;
   }
   engine::SetResourceFolder(content);
-  engine::Scene* scene = tests::Stage::Get().Clear(size);
+  engine::Scene* scene = tests::Stage::Get().Clear(
+      {size.width * static_cast<float>(times.size()), size.height * static_cast<float>(layouts.size())});
   engine::SetLayoutPathConverter([language](const std::string& path) { return InLanguage(path, language); });
   engine::ResourceConfig& config = engine::Director::Get().GetResourceConfigData();
   config.LoadLanguageInfo();
   config.SetLanguageData(language == "kor" ? 2 : 1);
-  RegisterGameClasses(argv[1], 0);
+  for (const std::string& layout : layouts) RegisterGameClasses(layout, 0);
 
   engine::Ref<engine::Node> sky = engine::ColorLayer::create({143, 190, 225}, 255);
   scene->AppendChild(sky.get());
-  engine::Ref<engine::TimelineManager> manager;
-  engine::LayoutOptions options;
-  options.manager = &manager;
-  engine::Ref<engine::Node> layout = engine::ReadLayout(argv[1], options);
-  if (!layout) return 1;
-  scene->AppendChild(layout.get());
-  if (!sequence.empty() && manager) manager->RunSequence(sequence);
-  tests::Stage::Get().Step(static_cast<int>(time * 60) + 1);
+  // The latest moment begins first.
+  int age = static_cast<int>(std::strtof(times.back().c_str(), nullptr) * 60) + 1;
+  for (size_t column = times.size(); column-- > 0;) {
+    const int left = static_cast<int>(std::strtof(times[column].c_str(), nullptr) * 60) + 1;
+    if (left < age) tests::Stage::Get().Step(age - left);
+    age = left;
+    for (size_t row = 0; row < layouts.size(); ++row) {
+      engine::Ref<engine::TimelineManager> manager;
+      engine::LayoutOptions options;
+      options.manager = &manager;
+      engine::Ref<engine::Node> layout = engine::ReadLayout(layouts[row], options);
+      if (!layout) return 1;
+      if (layout->GetContentSize().width == 0) {
+        layout->SetPosition({size.width * (static_cast<float>(column) + 0.5f),
+                             size.height * (static_cast<float>(layouts.size() - row) - 0.5f)});
+      }
+      scene->AppendChild(layout.get());
+      if (!sequence.empty() && manager) manager->RunSequence(sequence);
+    }
+  }
+  tests::Stage::Get().Step(age);
   return engine::Director::Get().SavePicture(argv[2]) ? 0 : 1;
 }
