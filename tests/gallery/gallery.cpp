@@ -16,11 +16,20 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"coordinates", BuildCoordinates}, {"scenes", BuildScenes},   {"clocks", BuildClocks},
-    {"drawing", BuildDrawing},         {"layouts", BuildLayouts}, {"sequences", BuildSequences},
-    {"touches", BuildTouches},         {"typing", BuildTyping},   {"outside", BuildOutside},
-    {"endings", BuildEndings},         {"boxes", BuildBoxes},     {"boxes_kor", BuildBoxesInKorean},
+    {"coordinates", BuildCoordinates},
+    {"scenes", BuildScenes},
+    {"clocks", BuildClocks},
+    {"drawing", BuildDrawing},
+    {"layouts", BuildLayouts},
+    {"sequences", BuildSequences},
+    {"touches", BuildTouches},
+    {"typing", BuildTyping},
+    {"outside", BuildOutside},
+    {"endings", BuildEndings},
+    {"boxes", BuildBoxes},
+    {"boxes_kor", BuildBoxesInKorean},
     {"widgets", BuildWidgets},
+    {"battle_pictures", BuildBattlePictures},
 };
 
 // Runs the engine without a game.

@@ -28,5 +28,6 @@ void BuildEndings(engine::Scene* scene);
 void BuildBoxes(engine::Scene* scene);
 void BuildBoxesInKorean(engine::Scene* scene);
 void BuildWidgets(engine::Scene* scene);
+void BuildBattlePictures(engine::Scene* scene);
 
 }  // namespace gallery
