@@ -5,6 +5,7 @@
 #include <cstring>
 #include <fstream>
 #include <sstream>
+#include <utility>
 #include <vector>
 
 #include "content/tool/problem.h"
@@ -38,6 +39,25 @@ std::string InnerUid(const Scope& scope, int number) {
   const std::string* outer = scope.Find("uid");
   return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
 }
+
+// A <part> that is being filled in, for the place where its file says <inside/>.
+struct OpenPart {
+  const Source& source;
+  pugi::xml_node element;
+  Scope& scope;
+  const OpenPart* around;
+  int depth;
+};
+thread_local const OpenPart* openPart = nullptr;
+
+class WithOpenPart {
+ public:
+  explicit WithOpenPart(const OpenPart* part) : before_(std::exchange(openPart, part)) {}
+  ~WithOpenPart() { openPart = before_; }
+
+ private:
+  const OpenPart* before_;
+};
 
 }  // namespace
 
@@ -106,6 +126,11 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
   if (auto condition = from.attribute("if"); condition && !IsTrue(fill(condition.value()))) return;
   if (name == "each") return ExpandEach(source, from, to, scope, places);
   if (name == "part") return ExpandPart(source, from, to, scope, places);
+  if (name == "inside" && openPart != nullptr) {
+    const OpenPart* part = openPart;
+    const WithOpenPart around(part->around);
+    return ExpandChildren(part->source, part->element, to, part->scope, places);
+  }
   if (name == "set" || name == "default") {
     for (auto attribute : from.attributes()) {
       if (std::strcmp(attribute.name(), "if") == 0) continue;
@@ -183,8 +208,11 @@ void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_no
 
 void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
                          Places* places) {
-  static thread_local int depth = 0;
+  const OpenPart open{source, from, scope, openPart, openPart != nullptr ? openPart->depth + 1 : 0};
   Scope inner(from.attribute("inherit").as_bool() ? &scope : &palette_);
+  for (const char* known : {"shape", "tall"}) {  // of the file, as README.md tells of "both"
+    if (const std::string* value = scope.Find(known)) inner.Set(known, *value);
+  }
   std::string src;
   for (auto attribute : from.attributes()) {
     try {
@@ -197,7 +225,7 @@ void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_no
       throw Problem(source.Path(), source.LineOf(from), problem.what());
     }
   }
-  if (src.empty() || depth > 20)
+  if (src.empty() || open.depth > 20)
     throw Problem(source.Path(), source.LineOf(from), "<part> needs a src that ends");
   if (src.find('.') == std::string::npos) src = "art/" + src + ".svg";
   inner.Set("uid", InnerUid(scope, static_cast<int>(from.offset_debug())));
@@ -207,9 +235,8 @@ void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_no
   } catch (const Problem& problem) {
     throw Problem(source.Path(), source.LineOf(from), problem.what());
   }
-  ++depth;
+  const WithOpenPart inside(&open);
   ExpandChildren(*part, part->Root(), to, inner, places);
-  --depth;
 }
 
 }  // namespace content

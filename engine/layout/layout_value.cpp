@@ -27,9 +27,13 @@ bool ParseInteger(std::string_view text, double& number) {
   return true;
 }
 
-// "12", "12s", and where the type allows them "50%", "parent-20" and "parent-20s".
+// "12", "12s", and where the type allows them "50%", "parent-20", "parent-20s" and "parent/s-20".
 bool ParseMeasure(std::string_view text, ValueType type, Measure& measure) {
-  constexpr std::string_view kParent = "parent-";
+  constexpr std::string_view kParent = "parent-", kScaledParent = "parent/s-";
+  if (type == ValueType::kSize && text.starts_with(kScaledParent)) {
+    measure.unit = Measure::Unit::kScaledParentLess;
+    return ParseNumber(text.substr(kScaledParent.size()), measure.value);
+  }
   if (type == ValueType::kSize && text.starts_with(kParent)) {
     measure.unit = Measure::Unit::kParentLess;
     text.remove_prefix(kParent.size());

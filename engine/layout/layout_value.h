@@ -12,7 +12,7 @@ namespace engine {
 
 // A number of a layout with what it counts from.
 struct Measure {
-  enum class Unit : uint8_t { kPoints, kPercent, kParentLess };
+  enum class Unit : uint8_t { kPoints, kPercent, kParentLess, kScaledParentLess };
 
   double value = 0;
   Unit unit = Unit::kPoints;
@@ -21,6 +21,7 @@ struct Measure {
   float Resolve(float parentExtent, float uiScale) const {
     float number = static_cast<float>(value);
     if (unit == Unit::kPercent) return parentExtent * number / 100;
+    if (unit == Unit::kScaledParentLess) return parentExtent / uiScale - number;
     if (timesUiScale) number *= uiScale;
     return unit == Unit::kParentLess ? parentExtent - number : number;
   }

@@ -1,5 +1,6 @@
 #include "game/ui/background_ui.h"
 #include "game/ui/input_message_box_ui.h"
+#include "game/ui/list_edge_ui.h"
 #include "game/ui/loading_deco_ui.h"
 #include "game/ui/message_box_ui.h"
 #include "game/ui/narrow_bm_font.h"
@@ -56,6 +57,7 @@ void RegisterUiClasses() {
   registry.AddScreen<MessageBoxUi>("MessageBoxUi", UiId::kMessageBoxUi);
   registry.AddScreen<InputMessageBoxUi>("InputMessageBoxUi", UiId::kInputMessageBoxUi);
 
+  registry.AddWidget("ListEdgeUi", std::make_unique<ListEdgeUiLoader>());
   registry.AddWidget<ToolTipUi>("ToolTipUi");
   registry.AddWidget("NarrowBMFont", std::make_unique<NarrowBMFontLoader>());
   registry.AddWidget<RuneItemBoxImageUi>("RuneItemBoxImageUi");

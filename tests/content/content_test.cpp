@@ -119,6 +119,26 @@ TEST_F(CatalogueTest, MakesALayoutOfEachRow) {
   EXPECT_THAT(Made("Graphics/b.ccbi"), HasSubstr("size=\"20 5\""));
 }
 
+// What stands in a <part> belongs to the file that uses it, also when it passes it on to another part.
+TEST_F(CatalogueTest, PartsHoldWhatStandsInside) {
+  Write("layouts/parts/frame.xml",
+        "<frame><default name='own'/><Node member='{name}_{tall}'><inside/></Node></frame>");
+  Write(
+      "layouts/parts/page.xml",
+      "<page><part src='layouts/parts/frame.xml' name='page'><Node member='{name}'/><inside/></part></page>");
+  Write("layouts/Graphics/both/x.ccbi",
+        "<Layer><set name='mine'/><part src='layouts/parts/page.xml' name='title'><Node "
+        "member='{name}'/></part>"
+        "</Layer>");
+  EXPECT_THAT(Make(), testing::IsEmpty());
+  pugi::xml_document layout;
+  layout.load_string(Made("Graphics/1_67/x.ccbi").c_str());
+  const auto frame = layout.child("Layer").child("Node");
+  EXPECT_STREQ(frame.attribute("member").value(), "page_1");
+  EXPECT_STREQ(frame.first_child().attribute("member").value(), "title");
+  EXPECT_STREQ(frame.last_child().attribute("member").value(), "mine");
+}
+
 TEST_F(CatalogueTest, TellsThePlaceOfAMistake) {
   Write("tables/item/a.xml", "<root>\n<item id='{nobody}'/></root>");
   Write("tables/item/b.xml", "<root>\n<item></root>");

@@ -100,6 +100,7 @@ TEST_F(LayoutTest, ResolvesValues) {
       {R"(size="10 20" position="30 40")", {30, 40, 10, 20}},
       {R"(size="10s 50%" position="50% 8s")", {200, 9, 11.25f, 100}},
       {R"(size="parent-40 parent-8s" corner="top-right" position="-400 -200")", {0, 0, 360, 191}},
+      {R"(size="parent/s-40 10" scale="1s")", {0, 0, 355, 11.25f}},
       {R"(size="10 10" corner="top-left")", {0, 200, 10, 10}},
       {R"(size="10 10" anchor="0.5 0.5" scale="2s 4")", {-11.25f, -20, 22.5f, 40}},
   };
