@@ -2,6 +2,8 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
 
 #include <algorithm>
 #include <cmath>
@@ -24,6 +26,8 @@ constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
 constexpr int kPageSide = 512, kMostPages = 32, kGap = 1;
 // Larger letters are drawn stretched.
 constexpr float kLargestPixelSize = 256;
+// How far an outline reaches beyond its letter, for size 1.
+constexpr float kOutlineWidth = 0.1f;
 
 FT_Library GetLibrary() {
   static FT_Library library = [] {
@@ -73,6 +77,25 @@ class GlyphPages {
   int x_ = 0, y_ = 0, rowHeight_ = 0;
 };
 
+struct GlyphDeleter {
+  void operator()(FT_Glyph glyph) const { FT_Done_Glyph(glyph); }
+};
+using GlyphShape = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, GlyphDeleter>;
+
+// Grows the letter by so many sixty-fourths of a pixel.
+bool Grow(GlyphShape& shape, FT_Fixed width) {
+  static FT_Stroker stroker = [] {
+    FT_Stroker made = nullptr;
+    FT_Stroker_New(GetLibrary(), &made);
+    return made;
+  }();
+  FT_Stroker_Set(stroker, width, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  FT_Glyph grown = shape.get();
+  if (FT_Glyph_StrokeBorder(&grown, stroker, false, false) != 0) return false;
+  shape.reset(grown);
+  return true;
+}
+
 GlyphPages& GetPages() {
   static auto* pages = new GlyphPages;
   return *pages;
@@ -83,8 +106,8 @@ GlyphPages& GetPages() {
 struct Font::Face {
   std::string bytes;  // of a font from a pack
   FT_Face face = nullptr;
-  std::unordered_map<char32_t, float> advances;  // for size 1
-  std::map<std::pair<char32_t, int>, Glyph> glyphs;
+  std::unordered_map<char32_t, float> advances;             // for size 1
+  std::map<std::tuple<char32_t, int, bool>, Glyph> glyphs;  // by character, size and whether an outline
   int glyphsOfClearing = 0;
 
   static std::shared_ptr<Face> Read(const std::string& path, bool quiet) {
@@ -143,31 +166,40 @@ struct Font::Face {
     return place->second;
   }
 
-  const Glyph& GetGlyph(char32_t character, float pixelSize) {
+  const Glyph& GetGlyph(char32_t character, float pixelSize, bool isOutline) {
     const int sixtyFourths = std::lround(std::clamp(pixelSize, 1.f, kLargestPixelSize) * 64);
     if (std::exchange(glyphsOfClearing, GetPages().clearCount) != GetPages().clearCount) glyphs.clear();
-    auto [place, isNew] = glyphs.try_emplace({character, sixtyFourths});
-    if (isNew && !Rasterise(character, sixtyFourths, place->second)) {
+    auto [place, isNew] = glyphs.try_emplace({character, sixtyFourths, isOutline});
+    if (isNew && !Rasterise(character, sixtyFourths, isOutline, place->second)) {
       GetPages().Clear();
-      return GetGlyph(character, pixelSize);
+      return GetGlyph(character, pixelSize, isOutline);
     }
     return place->second;
   }
 
   // False when the pages are full.
-  bool Rasterise(char32_t character, int sixtyFourths, Glyph& glyph) {
+  bool Rasterise(char32_t character, int sixtyFourths, bool isOutline, Glyph& glyph) {
+    FT_Glyph loaded = nullptr;
     if (!face || FT_Set_Char_Size(face, 0, sixtyFourths, 72, 72) != 0 ||
-        FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
+        FT_Load_Char(face, character, FT_LOAD_NO_HINTING) != 0 || FT_Get_Glyph(face->glyph, &loaded) != 0)
       return true;
-    const FT_Bitmap& bitmap = face->glyph->bitmap;
+    GlyphShape shape(loaded);
+    if (isOutline && !Grow(shape, std::lround(sixtyFourths * kOutlineWidth))) return true;
+    loaded = shape.get();
+    if (loaded->format != FT_GLYPH_FORMAT_BITMAP) {
+      if (FT_Glyph_To_Bitmap(&loaded, FT_RENDER_MODE_NORMAL, nullptr, false) != 0) return true;
+      shape.reset(loaded);
+    }
+    const auto* picture = reinterpret_cast<FT_BitmapGlyph>(loaded);
+    const FT_Bitmap& bitmap = picture->bitmap;
     if (bitmap.width == 0 || bitmap.rows == 0 || bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return true;
     Image image{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
     if (image.width >= kPageSide || image.height >= kPageSide) return true;
     for (int y = 0; y < image.height; ++y)
       for (int x = 0; x < image.width; ++x)
         image.pixels.insert(image.pixels.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
-    glyph.left = static_cast<float>(face->glyph->bitmap_left);
-    glyph.top = static_cast<float>(face->glyph->bitmap_top);
+    glyph.left = static_cast<float>(picture->left);
+    glyph.top = static_cast<float>(picture->top);
     return GetPages().Place(image, glyph);
   }
 };
@@ -200,8 +232,8 @@ float Font::GetLineHeight(float size) const {
   return face_->face ? face_->Scale(face_->face->ascender - face_->face->descender, size) : size;
 }
 
-const Glyph& Font::GetGlyph(char32_t character, float pixelSize) {
-  return face_->GetFaceFor(character).GetGlyph(character, pixelSize);
+const Glyph& Font::GetGlyph(char32_t character, float pixelSize, bool isOutline) {
+  return face_->GetFaceFor(character).GetGlyph(character, pixelSize, isOutline);
 }
 
 int Font::GetClearCount() {

@@ -26,8 +26,9 @@ class Font {
   float GetAscent(float size) const;
   float GetLineHeight(float size) const;
 
-  // Rasterised on first use. When the pages are full all glyphs go, and the count of clearings rises.
-  const Glyph& GetGlyph(char32_t character, float pixelSize);
+  // Rasterised on first use. An outline is the letter grown on all sides, to lie behind it. When the pages
+  // are full all glyphs go, and the count of clearings rises.
+  const Glyph& GetGlyph(char32_t character, float pixelSize, bool isOutline = false);
   static int GetClearCount();
   static void ClearGlyphs();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/draw/sprite.h"
@@ -45,6 +46,9 @@ class TextLabel : public Sprite, public TextInterface {
   Size GetDimensions() const;
   void SetAlignment(TextAlign align);
   void SetVerticalAlignment(TextVerticalAlign align);
+  // Around every letter, a tenth of the font size wide: white text on colour has one.
+  void SetOutline(std::optional<Color> color);
+  std::optional<Color> GetOutline() const;
 
   bool IsKind(Kind kind) const override { return Sprite::IsKind(kind) || kind == Kind::kTextLabel; }
   void Draw(Renderer& renderer) override;

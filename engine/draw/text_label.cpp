@@ -15,6 +15,7 @@ struct TextLabel::Layout {
   Size dimensions;
   TextAlign align = TextAlign::kLeft;
   TextVerticalAlign verticalAlign = TextVerticalAlign::kTop;
+  std::optional<Color> outline;
 
   // Where each character stands on its base line, in the label's own points.
   struct Placed {
@@ -25,7 +26,7 @@ struct TextLabel::Layout {
   Rect textBox;
 
   // The glyphs for the size at which the label appeared last.
-  std::vector<Glyph> glyphs;
+  std::vector<Glyph> glyphs, outlineGlyphs;
   float pixelSize = 0, wantedPixelSize = 0;
   int clearCount = -1;
 
@@ -104,6 +105,15 @@ void TextLabel::SetVerticalAlignment(TextVerticalAlign align) {
   PlaceCharacters();
 }
 
+void TextLabel::SetOutline(std::optional<Color> color) {
+  layout_->outline = color;
+  layout_->pixelSize = 0;  // other glyphs
+}
+
+std::optional<Color> TextLabel::GetOutline() const {
+  return layout_->outline;
+}
+
 void TextLabel::PlaceCharacters() {
   Layout& layout = *layout_;
   layout.characters.clear();
@@ -152,7 +162,11 @@ void TextLabel::Layout::ChooseGlyphs(float wanted) {
   for (int attempt = 0; attempt < 2; ++attempt) {
     clearCount = Font::GetClearCount();
     glyphs.clear();
-    for (const Placed& placed : characters) glyphs.push_back(font->GetGlyph(placed.character, pixelSize));
+    outlineGlyphs.clear();
+    for (const Placed& placed : characters) {
+      glyphs.push_back(font->GetGlyph(placed.character, pixelSize));
+      if (outline) outlineGlyphs.push_back(font->GetGlyph(placed.character, pixelSize, true));
+    }
     if (clearCount == Font::GetClearCount()) break;
   }
 }
@@ -176,21 +190,26 @@ void TextLabel::Draw(Renderer& renderer) {
     return sharp ? std::round(length / pointsPerPixel) * pointsPerPixel : length;
   };
 
-  Vertex quad[4];
-  SetQuadColor(quad, GetColor(), Node::GetOpacity());
   const Transform moved = toWindow.Then({1, 0, 0, 1, shift.x, shift.y});
   const Transform outer = toWindow;
   renderer.SetTransform(moved);
-  for (size_t i = 0; i < layout.glyphs.size(); ++i) {
-    const Glyph& glyph = layout.glyphs[i];
-    if (!glyph.page) continue;
-    const Vec2 place = layout.characters[i].place;
-    const Rect box{snap(place.x) + glyph.left * pointsPerPixel,
-                   snap(place.y) + (glyph.top - glyph.rect.height) * pointsPerPixel,
-                   glyph.rect.width * pointsPerPixel, glyph.rect.height * pointsPerPixel};
-    SetQuad(quad, box, glyph.rect, false, glyph.page->GetSize());
-    renderer.DrawQuads(quad, 1, glyph.page, GetBlendFunction(), GetShader());
-  }
+  const auto draw = [&](const std::vector<Glyph>& glyphs, Color color) {
+    Vertex quad[4];
+    SetQuadColor(quad, color, Node::GetOpacity());
+    for (size_t i = 0; i < glyphs.size(); ++i) {
+      const Glyph& glyph = glyphs[i];
+      if (!glyph.page) continue;
+      const Vec2 place = layout.characters[i].place;
+      const Rect box{snap(place.x) + glyph.left * pointsPerPixel,
+                     snap(place.y) + (glyph.top - glyph.rect.height) * pointsPerPixel,
+                     glyph.rect.width * pointsPerPixel, glyph.rect.height * pointsPerPixel};
+      SetQuad(quad, box, glyph.rect, false, glyph.page->GetSize());
+      renderer.DrawQuads(quad, 1, glyph.page, GetBlendFunction(), GetShader());
+    }
+  };
+  // All of it first: a letter's outline reaches into its neighbour.
+  if (layout.outline) draw(layout.outlineGlyphs, *layout.outline);
+  draw(layout.glyphs, GetColor());
   renderer.SetTransform(outer);
 }
 

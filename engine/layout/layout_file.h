@@ -24,6 +24,7 @@ enum class PropertyId : uint8_t {
   kFontSize,
   kAlign,
   kVerticalAlign,
+  kOutline,
   kDimensions,
   kText,
   kAnchor,

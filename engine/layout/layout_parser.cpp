@@ -34,6 +34,8 @@ constexpr Attribute kAttributes[] = {
     {"font-size", PropertyId::kFontSize, ValueType::kLength, kTextLabelNode | kControlButtonNode},
     {"align", PropertyId::kAlign, ValueType::kChoice, kLabelNodes, "left center right"},
     {"valign", PropertyId::kVerticalAlign, ValueType::kChoice, kTextLabelNode, "top middle bottom"},
+    {"outline", PropertyId::kOutline, ValueType::kColor, kTextLabelNode},
+    {"title-outline", PropertyId::kOutline, ValueType::kColor, kControlButtonNode},
     {"dimensions", PropertyId::kDimensions, ValueType::kSize, kLabelNodes},
     {"text", PropertyId::kText, ValueType::kText, kLabelNodes},
     {"anchor", PropertyId::kAnchor, ValueType::kPoint, kAnyNode},

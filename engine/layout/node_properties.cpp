@@ -88,6 +88,7 @@ void SetTextLabelProperty(TextLabel& label, const LayoutProperty& property, Size
     case PropertyId::kVerticalAlign:
       label.SetVerticalAlignment(static_cast<TextVerticalAlign>(value.GetInteger()));
       break;
+    case PropertyId::kOutline: label.SetOutline(value.GetColor()); break;
     case PropertyId::kDimensions: label.SetDimensions(ResolveSize(value, parentSize)); break;
     case PropertyId::kText: label.SetCaption(value.text); break;
     default: break;
@@ -124,7 +125,8 @@ void SetButtonProperty(ControlButton& button, const LayoutProperty& property, Si
       }
       break;
     case PropertyId::kFont:
-    case PropertyId::kFontSize: SetTextLabelProperty(*button.GetTitleLabel(), property, parentSize); break;
+    case PropertyId::kFontSize:
+    case PropertyId::kOutline: SetTextLabelProperty(*button.GetTitleLabel(), property, parentSize); break;
     case PropertyId::kTitleColor: button.GetTitleLabel()->SetColor(value.GetColor()); break;
     case PropertyId::kEnabled: button.SetEnabled(value.IsTrue()); break;
     default: break;

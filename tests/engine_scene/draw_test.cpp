@@ -5,6 +5,7 @@
 #include "engine/draw/nine_slice.h"
 #include "engine/draw/particle_system.h"
 #include "engine/draw/progress_timer.h"
+#include "engine/layout/layout_reader.h"
 #include "engine/scene/layer.h"
 #include "engine/storage/files.h"
 #include "tests/support/stage.h"
@@ -246,6 +247,16 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
   const Rect box = label->GetTextBox();
   EXPECT_FLOAT_EQ(box.MaxX(), 200);
   EXPECT_FLOAT_EQ(box.y, 0);
+}
+
+TEST_F(DrawTest, OutlinesLieBehindAllLetters) {
+  Show(ReadLayoutFromBytes("<TextLabel text='II' font-size='60' outline='#ff0000'/>").get());
+  std::vector<Color> passed;
+  for (float x = 74; x < 128; x += 2) {
+    const Color color = PureAt(x, 100);
+    if (passed.empty() || passed.back() != color) passed.push_back(color);
+  }
+  EXPECT_THAT(passed, testing::ElementsAre(kBlack, kRed, kWhite, kRed, kWhite, kRed, kBlack));
 }
 
 TEST_F(DrawTest, SpacesBitmapFonts) {
