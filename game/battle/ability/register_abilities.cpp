@@ -1,0 +1,3 @@
+#include "game/battle/battle_rooms.h"
+
+void RegisterAbilities() {}

@@ -1,0 +1,6 @@
+#include "game/battle/entity/battle_component.h"
+
+BattleComponentFactory& GetComponentFactory() {
+  static BattleComponentFactory factory;
+  return factory;
+}
