@@ -16,9 +16,24 @@ void CardFace::Bind(LayoutBinder& layout, const std::string& star) {
 
 void CardFace::SetPictures(const std::string& picture, int cardNo, CardGrade grade,
                            const UiConst::CardPictures& frames) {
-  ShowPicture(picture_, picture);
-  ShowPicture(frame_, frames.GetFrame(grade));
-  ShowPicture(element_, frames.GetPropertyMark(Util::ToCardType(cardNo)));
+  SetPicture(picture);
+  SetFrame(frames.GetFrame(grade));
+  SetElement(frames.GetPropertyMark(Util::ToCardType(cardNo)));
+}
+
+void CardFace::SetPicture(const std::string& path) {
+  SetPictureVisible(true);
+  ShowPicture(picture_, path);
+}
+
+void CardFace::SetFrame(const std::string& path) {
+  SetFrameVisible(true);
+  ShowPicture(frame_, path);
+}
+
+void CardFace::SetElement(const std::string& path) {
+  SetElementVisible(true);
+  ShowPicture(element_, path);
 }
 
 void CardFace::SetStars(CardGrade grade) {

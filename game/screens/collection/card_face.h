@@ -8,6 +8,9 @@
 #include "game/ui/layout_binder.h"
 #include "game/ui/ui_const.h"
 
+// The tint of a card that can't be used just now.
+enum class ColorType : int { kNormal = 0, kDark = 1 };
+
 // A card as small tiles show it: its spirit, the frame of its grade, the mark of its element and its stars.
 class CardFace {
  public:
@@ -16,6 +19,14 @@ class CardFace {
   void SetPictures(const std::string& picture, int cardNo, CardGrade grade,
                    const UiConst::CardPictures& frames);
   void SetStars(CardGrade grade);
+
+  // -- Its parts, for tiles that don't always show a whole card
+  void SetPicture(const std::string& path);
+  void SetFrame(const std::string& path);
+  void SetElement(const std::string& path);
+  void SetPictureVisible(bool visible) { picture_->SetVisible(visible); }
+  void SetFrameVisible(bool visible) { frame_->SetVisible(visible); }
+  void SetElementVisible(bool visible) { element_->SetVisible(visible); }
 
  private:
   Ref<engine::Sprite> picture_, frame_, element_, star6_;

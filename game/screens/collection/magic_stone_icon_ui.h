@@ -12,6 +12,8 @@
 // One magic stone, an empty place for one, or the choice of no stone.
 class MagicStoneIconUi : public UiCullingLayer, public BoundLayout {
  public:
+  static constexpr const char* kLayout = "Graphics/Lobby/UI/CCB/1_5/magic_stone_icon.ccbi";
+  static constexpr engine::Size kSize{114, 114};
   // The icon that was touched and the control event.
   using Callback = std::function<void(MagicStoneIconUi* icon, unsigned event)>;
 

@@ -1,5 +1,6 @@
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
+#include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "game/ui/ui_registry.h"
 
@@ -7,5 +8,6 @@ void RegisterCollectionScreens() {
   UiRegistry& registry = UiRegistry::Get();
   registry.AddWidget<CardBigButtonUi>("CardBigButtonUi");
   registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
+  registry.AddWidget<MiddleCardButtonUi>("MiddleCardButtonUi");
   registry.AddWidget<SmallCardButtonUi>("SmallCardButtonUi");
 }

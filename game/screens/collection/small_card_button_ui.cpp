@@ -89,29 +89,15 @@ void SmallCardButtonUi::SetParentView(engine::ScrollView* view) {
 
 // A row that goes back to the pool under the finger must not open its card when it comes out again.
 void SmallCardButtonUi::OnExit() {
-  Unschedule(&SmallCardButtonUi::ButtonHoldEventHandler);
+  press_.End();
   Layer::OnExit();
 }
 
 void SmallCardButtonUi::SelfButtonSelector(engine::Object*, unsigned event) {
-  switch (event) {
-    case engine::kTouchDown:
-      opened_ = false;
-      ScheduleOnce(&SmallCardButtonUi::ButtonHoldEventHandler, LobbyConst::Get().button_press_event_time);
-      break;
-    case engine::kTouchDragOutside:
-    case engine::kTouchCancel: Unschedule(&SmallCardButtonUi::ButtonHoldEventHandler); break;
-    case engine::kTouchUpInside:
-      Unschedule(&SmallCardButtonUi::ButtonHoldEventHandler);
-      if (!opened_) ButtonHoldEventHandler(0);
-      break;
-    default: break;
-  }
+  press_.OnTouch(this, event);
 }
 
-void SmallCardButtonUi::ButtonHoldEventHandler(float) {
-  Unschedule(&SmallCardButtonUi::ButtonHoldEventHandler);
-  opened_ = true;
+void SmallCardButtonUi::OpenCardInfo(SmallCardButtonUi*) {
   if (ownerUserId_.empty()) {
     PostUiCommand(UiCommandType::kOpenOwnCardInfo, view_, cardId_, grade_, experience_, returnCommand_,
                   false);

@@ -4,6 +4,7 @@
 #include "engine/scene/layer.h"
 #include "game/screens/collection/card_face.h"
 #include "game/ui/box_tiles.h"
+#include "game/ui/hold_press.h"
 #include "game/ui/zoom_button.h"
 
 // The small picture of one card, wherever a screen shows a card of some player. Tapped or held, it opens the
@@ -37,7 +38,7 @@ class SmallCardButtonUi : public engine::Layer, public BoundLayout, public CardT
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override { SetLevelVisible(false); }
   void SelfButtonSelector(engine::Object* sender, unsigned event);
-  void ButtonHoldEventHandler(float);
+  void OpenCardInfo(SmallCardButtonUi* self);
 
   CardFace face_;
   Ref<ZoomControlButtonUi> button_;
@@ -50,5 +51,6 @@ class SmallCardButtonUi : public engine::Layer, public BoundLayout, public CardT
   int experience_ = 0;
   CardInfoViewType view_ = CardInfoViewType::kOwnCard;
   UiCommandType returnCommand_ = UiCommandType::kCloseOnly;
-  bool opened_ = false;  // during this touch
+  HoldPress<SmallCardButtonUi> press_{this, &SmallCardButtonUi::OpenCardInfo,
+                                      &SmallCardButtonUi::OpenCardInfo};
 };
