@@ -15,23 +15,27 @@ using namespace engine;
 // Sets pictures side by side, row below row.
 class PictureRows {
  public:
-  explicit PictureRows(Node* board) : board_(board) {}
+  explicit PictureRows(Node* board, float top = 0) : board_(board), y_(top - kGap) {}
 
-  void AddAll(const std::string& plist) {
+  // All pictures of a list whose names have `part`.
+  void Add(const std::string& plist, const std::string& part = "") {
     pugi::xml_document list;
     list.load_string(ReadFile(plist).value_or("").c_str());
-    for (pugi::xml_node name : list.select_node("/plist/dict/dict").node().children("key")) {
+    for (pugi::xml_node key : list.select_node("/plist/dict/dict").node().children("key")) {
+      const std::string name = key.text().get();
       AtlasFrame frame;
-      if (AtlasCache::Get().FindFrame(plist, name.text().get(), frame)) Add(Sprite::create(frame));
+      if (name.find(part) != name.npos && AtlasCache::Get().FindFrame(plist, name, frame))
+        Add(Sprite::create(frame));
     }
   }
+  float GetBottom() const { return y_ - height_; }
 
  private:
   void Add(Ref<Sprite> sprite) {
     const Size size = sprite->GetContentSize();
     if (x_ + size.width > 640 - kGap) {
       x_ = kGap;
-      y_ -= height_ + kGap;
+      y_ = GetBottom() - kGap;
       height_ = 0;
     }
     sprite->SetAnchor({0, 1});
@@ -43,12 +47,36 @@ class PictureRows {
 
   static constexpr float kGap = 6;
   Node* board_;
-  float x_ = kGap, y_ = -kGap, height_ = 0;
+  float x_ = kGap, y_, height_ = 0;
 };
 
-void ShowLand(GalleryPage* page, size_t chosen) {
-  for (size_t i = 0; Node* land = page->Find("land", i); ++i) land->SetVisible(i == chosen);
-}
+// The lands, one at a time, each with the skills of one element.
+class Lands {
+ public:
+  Lands(GalleryPage* page, float top) : page_(page) {
+    for (const char* element : {"_water", "_fire", "_light", "_water"}) {
+      skills_.push_back(Node::create());
+      PictureRows(skills_.back().get(), top).Add("Graphics/Battle/skills.plist", element);
+      page->GetBoard()->AppendChild(skills_.back().get());
+    }
+    Show(0);
+  }
+
+  void ShowNext() { Show((shown_ + 1) % skills_.size()); }
+
+ private:
+  void Show(size_t chosen) {
+    shown_ = chosen;
+    for (size_t i = 0; i < skills_.size(); ++i) {
+      page_->Find("land", i)->SetVisible(i == chosen);
+      skills_[i]->SetVisible(i == chosen);
+    }
+  }
+
+  GalleryPage* page_;
+  std::vector<Ref<Node>> skills_;
+  size_t shown_ = 0;
+};
 
 }  // namespace
 
@@ -59,13 +87,8 @@ void BuildBattlePictures(Scene* scene) {
   if (!page) return;
   PictureRows rows(page->GetBoard());
   for (const char* kind : {"bullets", "drops", "shots"})
-    rows.AddAll("Graphics/Battle/" + std::string(kind) + ".plist");
-
-  ShowLand(page.get(), 0);
-  page->On("Next", [page = page.get(), land = size_t(0)](Object*) mutable {
-    land = page->Find("land", land + 1) ? land + 1 : 0;
-    ShowLand(page, land);
-  });
+    rows.Add("Graphics/Battle/" + std::string(kind) + ".plist");
+  page->On("Next", [lands = Lands(page.get(), rows.GetBottom())](Object*) mutable { lands.ShowNext(); });
   page->On("Halve", [page = page.get()](Object*) { page->SetScale(page->GetScaleX() == 1 ? 0.5f : 1); });
 }
 
