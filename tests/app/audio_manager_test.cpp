@@ -4,7 +4,7 @@
 
 #include "game/app/game_option.h"
 #include "game/data/lobby_context.h"
-#include "tests/app/run_test.h"
+#include "tests/support/run_test.h"
 
 namespace {
 

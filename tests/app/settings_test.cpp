@@ -10,7 +10,7 @@
 #include "game/app/game_option.h"
 #include "game/app/text_data_in_init_scene.h"
 #include "game/app/util_language.h"
-#include "tests/app/run_test.h"
+#include "tests/support/run_test.h"
 
 namespace {
 

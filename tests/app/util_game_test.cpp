@@ -7,7 +7,7 @@
 #include "game/app/util_character.h"
 #include "game/data/lobby_context.h"
 #include "game/platform/device_services.h"
-#include "tests/app/run_test.h"
+#include "tests/support/run_test.h"
 
 namespace {
 

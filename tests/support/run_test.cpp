@@ -1,4 +1,4 @@
-#include "tests/app/run_test.h"
+#include "tests/support/run_test.h"
 
 #include <cstdlib>
 
