@@ -30,11 +30,10 @@ int main() {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
   }
-  // Before the first picture nobody waits for a frame. The frame that makes the key pair of the handshake
-  // takes as long as luck has it, so the second longest counts.
-  std::vector<float> times(player->GetFrameTimes().begin() + 1, player->GetFrameTimes().end());
-  std::sort(times.rbegin(), times.rend());
-  bench::Check("Longest frame on the way home, in milliseconds", times[1] * 1000, 100);
+  // Before the first picture nobody waits for a frame.
+  const std::vector<float>& times = player->GetFrameTimes();
+  bench::Check("Longest frame on the way home, in milliseconds",
+               *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
   bench::Check("Memory at home, in megabytes", GetResidentMegabytes(), 400);
   return bench::Finish();
 }

@@ -16,6 +16,7 @@
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
 #include "game/net/patch/download_client.h"
+#include "game/net/server/server_communicator.h"
 #include "tests/gallery/gallery.h"
 #include "tests/play/screen_view.h"
 
@@ -43,9 +44,11 @@ bool IsPartOf(const engine::Node* node, const engine::Node* whole) {
   return node;
 }
 
-// From the game server, a download or the phone's platform.
+// From the game server (a login may still wait for its key), a download or the phone's platform.
 bool IsAnswerOnItsWay() {
-  return engine::HttpClient::GetPendingCount() > 0 || DownloadClient::GetPendingCount() > 0 ||
+  const ServerCommunicator* server = ServerCommunicator::GetIfExists();
+  return (server && server->IsWaitingResponse()) || engine::HttpClient::GetPendingCount() > 0 ||
+         DownloadClient::GetPendingCount() > 0 ||
          engine::Java::CallBool("com/morvane/zafton/ZaftonManager", "isAnswering", "()Z");
 }
 

@@ -57,7 +57,7 @@ int FileDownloader::LimitedRequestByRequestCount(const std::string& url, Complet
 }
 
 void FileDownloader::Cancel(int id) {
-  pending_.erase(MakeTag(id));
+  if (instance) instance->pending_.erase(MakeTag(id));
 }
 
 void FileDownloader::HandleProgress(engine::HttpRequest* request, float percent) {

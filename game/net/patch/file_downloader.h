@@ -23,7 +23,7 @@ class FileDownloader : public ServerConnectionHandler {
                   int64_t resumeOffset = 0);
   // -1 and nothing sent while two or more are under way.
   int LimitedRequestByRequestCount(const std::string& url, Completion onComplete);
-  void Cancel(int id);  // its completion is not called any more
+  static void Cancel(int id);  // its completion is not called any more
 
   void HandleResponse(const engine::HttpReply& reply) override;
   void HandleProgress(engine::HttpRequest* request, float percent) override;

@@ -6,11 +6,14 @@
 #include <string>
 #include <vector>
 
+#include "game/net/server/handshake_key_maker.h"
 #include "game/net/server/server_communicator.h"
 #include "game/net/server/server_protocol.h"
 
 // What the client remembers between two messages. Its keys never leave the memory.
 struct ServerCommunicator::State {
+  explicit State(std::function<void()> onHandshakeKey) : handshakeKeys(std::move(onHandshakeKey)) {}
+
   std::map<std::string, const ServerRequest*> catalogue;
 
   bool waiting = false;      // a reply is still to come
@@ -20,7 +23,8 @@ struct ServerCommunicator::State {
   std::vector<QueuedRequest> toResend;  // until the player presses the button
   int requestIndex = 0;
 
-  std::optional<HandshakeKey> handshakeKey;
+  HandshakeKeyMaker handshakeKeys;
+  std::optional<HandshakeKey> handshakeKey;  // of the latest handshake
   ServerSession session;
   std::string testId, testPassword;
   bool postLoginDone = false;

@@ -15,7 +15,7 @@ void RetryTimer::Retry(std::function<void()> again) {
     return;
   }
   again_ = std::move(again);
-  float delay = std::min(1 << (earlier - 1), 8);
+  float delay = 1 << std::min(earlier - 1, 3);
   engine::Director::Get().GetScheduler().ScheduleOnce(this, engine::ToSelector(&RetryTimer::Fire), delay);
 }
 

@@ -76,7 +76,10 @@ void ShowResponseErrorMessageBox(const rapidjson::Document& document, UiCommandT
 
 // -- Life
 
-ServerCommunicator::ServerCommunicator() : state_(std::make_unique<State>()) {
+ServerCommunicator::ServerCommunicator()
+    : state_(std::make_unique<State>([this] {
+        if (state_->waiting && state_->inFlight.body.empty()) Transmit();
+      })) {
   for (auto requests :
        {GetSessionRequests(), GetBattleRequests(), GetCardRequests(), GetShopRequests(),
         GetPurchaseRequests(), GetMagicStoneRequests(), GetSocialRequests(), GetModeRequests()}) {
@@ -165,8 +168,19 @@ void ServerCommunicator::SendRequestFromQueue() {
   state_->waiting = true;
   state_->inFlight = std::move(state_->queue.front());
   state_->queue.pop_front();
-  ServerConnector::Get()->Request(state_->inFlight.type, state_->inFlight.url, state_->inFlight.body, 0);
+  Transmit();
   PostUiCommand(UiCommandType::kShowLoadingDeco);
+}
+
+void ServerCommunicator::Transmit() {
+  QueuedRequest& request = state_->inFlight;
+  if (request.body.empty()) {  // a handshake, which goes out as soon as its key is made
+    std::optional<HandshakeKey> key = state_->handshakeKeys.Take();
+    if (!key) return;
+    request.body = "b=" + EscapeForUrl(key->GetPublicPem());
+    state_->handshakeKey = std::move(key);
+  }
+  ServerConnector::Get()->Request(request.type, request.url, request.body);
 }
 
 bool ServerCommunicator::IsUnderWay(const std::string& type, const std::string& mark) const {

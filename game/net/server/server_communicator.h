@@ -192,6 +192,7 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   // What is asked for can't be: nothing is sent, and the screens hear the failure at once.
   void Refuse(const char* type);
   void SendRequestFromQueue();
+  void Transmit();
   // Purchases and continues are never asked for twice, so they are held back while anything is under way.
   bool IsBusy() const;
   bool IsUnderWay(const std::string& type, const std::string& mark) const;

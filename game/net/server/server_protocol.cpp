@@ -1,8 +1,5 @@
 #include "game/net/server/server_protocol.h"
 
-#include <openssl/bio.h>
-#include <openssl/pem.h>
-#include <openssl/rsa.h>
 #include <rapidjson/prettywriter.h>
 #include <rapidjson/stringbuffer.h>
 
@@ -33,35 +30,6 @@ bool HexToBytes(const std::string& hex, std::array<unsigned char, N>& bytes) {
 }
 
 }  // namespace
-
-HandshakeKey::HandshakeKey() : pair_(EVP_RSA_gen(2048), EVP_PKEY_free) {}
-
-std::string HandshakeKey::GetPublicPem() const {
-  std::unique_ptr<BIO, decltype(&BIO_free)> memory(BIO_new(BIO_s_mem()), BIO_free);
-  if (!PEM_write_bio_PUBKEY(memory.get(), pair_.get())) return "";
-  char* text = nullptr;
-  long length = BIO_get_mem_data(memory.get(), &text);
-  return std::string(text, length);
-}
-
-std::optional<std::string> HandshakeKey::Decrypt(const std::string& bytes) const {
-  std::unique_ptr<EVP_PKEY_CTX, decltype(&EVP_PKEY_CTX_free)> context(EVP_PKEY_CTX_new(pair_.get(), nullptr),
-                                                                      EVP_PKEY_CTX_free);
-  const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
-  size_t length = 0;
-  if (!context || EVP_PKEY_decrypt_init(context.get()) <= 0 ||
-      EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) <= 0 ||
-      EVP_PKEY_decrypt(context.get(), nullptr, &length, data, bytes.size()) <= 0) {
-    return std::nullopt;
-  }
-  std::string plain(length, '\0');
-  if (EVP_PKEY_decrypt(context.get(), reinterpret_cast<unsigned char*>(plain.data()), &length, data,
-                       bytes.size()) <= 0) {
-    return std::nullopt;
-  }
-  plain.resize(length);
-  return plain;
-}
 
 bool ServerSession::Set(const std::string& id, const std::string& hexKey, const std::string& hexIv) {
   ServerSession fresh;

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <openssl/evp.h>
-
 #include <array>
 #include <map>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -12,17 +9,6 @@
 #include "game/data/game_types.h"
 
 // How a request and a reply look on the wire. All of it lives in memory only.
-
-// The key pair of one handshake: the server enciphers the session's key with its public half.
-class HandshakeKey {
- public:
-  HandshakeKey();
-  std::string GetPublicPem() const;
-  std::optional<std::string> Decrypt(const std::string& bytes) const;
-
- private:
-  std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> pair_;
-};
 
 // What the handshake gave: the session's name and the key that every message uses.
 class ServerSession {

@@ -106,9 +106,7 @@ void ServerCommunicator::RequestHandshake(HandshakeFlow flow) {
   const char* type = flow == HandshakeFlow::kPlatformUser ? "handshake_zafton_user"
                      : flow == HandshakeFlow::kTestUser   ? "handshake_test_user"
                                                           : "handshake_guest_user";
-  state_->handshakeKey.emplace();
-  state_->queue.push_back({type, Config::Get().MakeGameServerUrl("/api/handshake.php"),
-                           "b=" + EscapeForUrl(state_->handshakeKey->GetPublicPem())});
+  state_->queue.push_back({type, Config::Get().MakeGameServerUrl("/api/handshake.php")});
   SendRequestFromQueue();
 }
 
