@@ -92,6 +92,8 @@ void MorvaneCommunicator::RequestImageNotice() {
 }
 
 void MorvaneCommunicator::RequestPushTokenSetting(const std::string& userId) {
+  isTokenRemoved_ = false;
+  logoutRetry_->Reset();
   MorvaneContext& platform = *MorvaneContext::Get();
   auto makeBody = [&](const std::string& token) {
     return "uid=" + userId + "&gcode=" + platform.GetMorvanePlatformGameCode() +
@@ -105,6 +107,7 @@ void MorvaneCommunicator::RequestPushTokenSetting(const std::string& userId) {
 }
 
 void MorvaneCommunicator::RequestPushTokenLogout(const std::string& userId) {
+  isTokenRemoved_ = true;
   ServerConnector::Get()->Request(
       kPushTokenLogout, MorvaneContext::MakeMorvanePushUrl("/token/logout"),
       "uid=" + userId + "&gcode=" + MorvaneContext::Get()->GetMorvanePlatformGameCode());
@@ -251,7 +254,7 @@ void MorvaneCommunicator::ResponsePushTokenSetting(const engine::HttpReply& repl
 }
 
 void MorvaneCommunicator::ResponsePushTokenLogout(const engine::HttpReply& reply) {
-  if (reply.succeeded) {
+  if (reply.succeeded || !isTokenRemoved_) {
     logoutRetry_->Reset();
     return;
   }

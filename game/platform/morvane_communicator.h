@@ -33,5 +33,7 @@ class MorvaneCommunicator : public ServerConnectionHandler {
   void ResponsePushTokenLogout(const engine::HttpReply& reply);
   void ResponseBranchGetZone(const engine::HttpReply& reply);
 
+  // The removal is repeated until it gets through, but never behind the next login's setting.
+  bool isTokenRemoved_ = false;
   Ref<RetryTimer> logoutRetry_ = MakeRef<RetryTimer>();
 };

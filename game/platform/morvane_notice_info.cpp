@@ -53,7 +53,7 @@ bool IsLoaded(const std::string& url) {
 MorvaneNoticeInfo::MorvaneNoticeInfo() = default;
 
 MorvaneNoticeInfo::~MorvaneNoticeInfo() {
-  for (const auto& [id, url] : loading_) FileDownloader::Get()->Cancel(id);
+  for (const auto& [id, url] : loading_) FileDownloader::Cancel(id);
 }
 
 // -- Looking up
