@@ -2,6 +2,7 @@
 
 // Each room adds the classes that battle data calls by name: controls, components, conditions and the like.
 // BattleContext::Init calls them all.
+void RegisterEntities();
 void RegisterAbilities();
 void RegisterVisuals();
 void RegisterCombat();

@@ -57,4 +57,148 @@ TEST_F(BattleStage, ALifeOnlyGoesForward) {
   EXPECT_THAT(hearer.heard, ElementsAre("removed"));
 }
 
+TEST_F(BattleStage, HandlersComeAndGoDuringADelivery) {
+  BattleEntity* monster = Spawn(kMonster);
+  Hearer late;
+  auto leaver = std::make_unique<Hearer>();
+  Hearer first([&](const BattleEntityEventData& event) {
+    if (!event.Is<EntranceFinished>()) return;
+    monster->RegisterEventHandler(&late);
+    leaver.reset();  // dies without taking itself back
+    monster->BroadCastEvent(HpReachedZero{});
+  });
+  Hearer last;
+  monster->RegisterEventHandler(&first);
+  monster->RegisterEventHandler(leaver.get());
+  monster->RegisterEventHandler(&last);
+  monster->BroadCastEvent(EntranceFinished{});
+  EXPECT_THAT(first.heard, ElementsAre("entrance finished", "hp zero"));
+  EXPECT_THAT(last.heard, ElementsAre("hp zero", "entrance finished"));
+  EXPECT_THAT(late.heard, ElementsAre("hp zero"));
+
+  monster->UnregisterEventHandler(&first);
+  monster->UnregisterEventHandler(&first);
+  monster->BroadCastEvent(HpReachedZero{});
+  EXPECT_EQ(first.heard.size(), 2u);
+  EXPECT_EQ(late.heard.size(), 2u);
+
+  // The other way round: the entity ends before its hearers.
+  monster->BroadCastEvent(Remove{});
+  Step(2);
+}
+
+TEST_F(BattleStage, WhoListensToItsMasterPassesItsNewsOn) {
+  BattleEntity* player = Spawn(R"(<entity_template category="player" control_class="empty_control"/>)");
+  BattleEntity* skill = Spawn(R"(<entity_template category="player_attack" control_class="empty_control"/>)",
+                              {.master = player, .listenToMaster = true});
+  Hearer hearer, atPlayer;
+  skill->RegisterEventHandler(&hearer);
+  player->RegisterEventHandler(&atPlayer);
+  player->BroadCastEvent(Looted{BattleLooteeEffect::kGold, 2, 0.5f});
+  EXPECT_THAT(hearer.heard, ElementsAre("looted 8 2"));
+  EXPECT_EQ(hearer.senders.back(), player);
+
+  atPlayer.heard.clear();
+  skill->BroadCastEvent(Destroyed{});
+  EXPECT_THAT(hearer.heard, ElementsAre("looted 8 2", "destroyed"));
+  EXPECT_THAT(atPlayer.heard, IsEmpty());
+  EXPECT_THAT(TakeEvents(skill), IsEmpty());  // the battle does not hear of it
+  Step(2);
+  player->BroadCastEvent(HpReachedZero{});
+}
+
+TEST_F(BattleStage, TheMadeTakeOverFromTheirMakers) {
+  BattleEntity* maker = Spawn(kMonster, {.skillType = BattleSkillType::kLightCard});
+  maker->SetProperty("card_no", 8);
+  maker->SetProperty("skill_fixed_damage_multiplier", 1.5f);
+  maker->SetProperty("own", "x");
+  maker->SetPropertyInheritance("card_no", true);
+  maker->SetPropertyInheritance("skill_fixed_damage_multiplier", true);
+  BattleEntity* child = Spawn(kMonster, {.maker = maker});
+  BattleEntity* grandchild = Spawn(kMonster, {.maker = child, .spawnerIndex = 3});
+  BattleEntity* other = Spawn(kMonster);
+
+  EXPECT_EQ(grandchild->GetData().skill_type, BattleSkillType::kLightCard);
+  EXPECT_EQ(other->GetData().skill_type, BattleSkillType::kNone);
+  int cardNo = 0;
+  float multiplier = 0;
+  std::string own = "none";
+  EXPECT_TRUE(grandchild->GetProperty("card_no", cardNo) &&
+              grandchild->GetProperty("skill_fixed_damage_multiplier", multiplier));
+  EXPECT_EQ(cardNo, 8);
+  EXPECT_EQ(multiplier, 1.5f);
+  EXPECT_FALSE(grandchild->GetProperty("own", own));
+  EXPECT_EQ(own, "none");
+
+  EXPECT_THAT(child->GetChildEntityList(), ElementsAre(grandchild->GetTag()));
+  EXPECT_EQ(TakeEvents(child).back(), "child added 3 " + std::to_string(grandchild->GetTag()));
+  EXPECT_EQ(grandchild->GetRoot(), maker);
+  child->BroadCastEvent(Remove{});
+  Step(2);
+  EXPECT_EQ(grandchild->GetMaker(), nullptr);
+  EXPECT_EQ(grandchild->GetRoot(), maker);  // the grandparent took it in
+  maker->BroadCastEvent(Remove{});
+  Step(2);
+  EXPECT_EQ(grandchild->GetRoot(), grandchild);
+}
+
+TEST_F(BattleStage, FollowsItsMasterAndAimsAhead) {
+  // Moves by 60 a second.
+  struct Mover : BattleEntityControl {
+    using BattleEntityControl::BattleEntityControl;
+    void Prepare() override {}
+    void UpdateControl(float dt) override {
+      GetEntity()->SetPositionX(GetEntity()->GetPositionX() + 60 * dt);
+    }
+  };
+  BattleEntityControlFactory::Get().Add<Mover>("mover");
+  BattleEntity* ship = Spawn(R"(<entity_template category="player" control_class="mover">
+      <collidee collision_type="circle"><circle_collision_data radius="5" offset_y="10"/></collidee></entity_template>)",
+                             {100, 100});
+  BattleEntity* buff = Spawn(R"(<entity_template category="player_buff" control_class="empty_control"/>)",
+                             {.master = ship, .offsetFromMaster = {0, 50}, .syncScale = false});
+  EXPECT_EQ(ship->GetAttackeeCenter(1), (engine::Vec2{100, 110}));  // it has not moved yet
+  ship->SetRotation(90);
+  ship->SetScale(2);
+  Step(2, 0.5f);
+  EXPECT_EQ(buff->GetPosition(), (engine::Vec2{160, 150}));
+  EXPECT_EQ(buff->GetRotation(), 90);
+  EXPECT_EQ(buff->GetScale(), 1);
+  const engine::Vec2 ahead = ship->GetAttackeeCenter(2);  // turned by 90 degrees, the offset points right
+  EXPECT_NEAR(ahead.x, 290, 0.01f);
+  EXPECT_NEAR(ahead.y, 100, 0.01f);
+  Step(1, 0);  // a hit-stop is an ordinary frame
+  EXPECT_EQ(ship->GetPositionX(), 160);
+}
+
+// Has one more like itself made before it is done.
+struct Matryoshka : BattleEntityControl {
+  using BattleEntityControl::BattleEntityControl;
+  void Prepare() override { SpawnEntity({.templateId = "matryoshka", .maker = GetEntity()}); }
+  void UpdateControl(float) override {}
+};
+
+TEST_F(BattleStage, BirthsHaveLimits) {
+  EXPECT_EQ(SpawnEntity({.templateId = "before_the_battle"}), nullptr);
+  BattleEntityControlFactory::Get().Add<Matryoshka>("matryoshka");
+  Spawn(R"(<entity_template id="matryoshka" category="data" control_class="matryoshka"/>)");
+  EXPECT_EQ(GetPlayground()->GetEntityList(BattleEntityData::kData).size(), 8u);
+  EXPECT_THAT(TakeProblems(), ElementsAre("Entity matryoshka is not made: births within births go too deep"));
+
+  EXPECT_EQ(SpawnEntity({.templateId = "nobody"}), nullptr);
+  EXPECT_EQ(SpawnEntity({}), nullptr);
+  EXPECT_THAT(TakeProblems(), ElementsAre("There is no entity template nobody"));
+
+  Define(R"(<entity_template id="shot" category="monster_attack" control_class="empty_control"/>)");
+  int count = 8;
+  while (SpawnEntity({.templateId = "shot"})) ++count;
+  EXPECT_EQ(count, BattlePlayground::kMaxEntities);
+  // Those that leave count until they are gone.
+  GetPlayground()->GetEntityList(BattleEntityData::kMonsterAttack).front()->BroadCastEvent(Remove{});
+  EXPECT_EQ(SpawnEntity({.templateId = "shot"}), nullptr);
+  Step();
+  EXPECT_NE(SpawnEntity({.templateId = "shot"}), nullptr);
+  EXPECT_EQ(TakeProblems().size(), 2u);
+}
+
 }  // namespace

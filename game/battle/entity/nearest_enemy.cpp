@@ -36,7 +36,7 @@ bool IsExcluded(BattleEntity* enemy, const FindNearestEnemyParam& param) {
          (!param.excludedTemplateIds.empty() && param.excludedTemplateIds.contains(data.template_id)) ||
          (!param.excludedSpecies.empty() && param.excludedSpecies.contains(data.species)) ||
          (param.windowFraction < 1 && !IsWithin(enemy->GetPosition(), param.windowFraction)) ||
-         enemy->IsStealth() || (param.skip && param.skip(enemy));
+         enemy->IsStealth();
 }
 
 // How an enemy compares with the best so far, distance aside: below 0 worse, above 0 better.
@@ -66,6 +66,7 @@ BattleEntity* FindNearestEnemy(BattleEntity* searcher, const FindNearestEnemyPar
     if (comparison == 0 && distance >= bestDistance) continue;
     if (!(distance >= param.minDistance * param.minDistance)) continue;
     if (!(distance <= param.maxDistance * param.maxDistance)) continue;
+    if (param.skip && param.skip(enemy)) continue;
     if (param.maxAngle < 180) {
       const float angle = AngleTo(origin, target, param.referenceAngle);
       if (std::abs(GetInnerRotationAngle(param.referenceAngle, angle)) > param.maxAngle) continue;

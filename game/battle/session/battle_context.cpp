@@ -26,6 +26,7 @@ BattleContext::BattleContext() : state_(std::make_unique<State>()) {}
 BattleContext::~BattleContext() = default;
 
 void BattleContext::Init() {
+  RegisterEntities();
   RegisterAbilities();
   RegisterVisuals();
   RegisterCombat();
