@@ -19,6 +19,19 @@ class StandingControl : public BattleEntityControl {
   void UpdateControl(float) override {}
 };
 
+// Moves evenly.
+class MovingControl : public BattleEntityControl {
+ public:
+  using BattleEntityControl::BattleEntityControl;
+  void Prepare() override { speed_ = {ReadData().Length("x"), ReadData().Length("y")}; }
+  void UpdateControl(float dt) override {
+    GetEntity()->SetPosition(GetEntity()->GetPosition() + speed_ * dt);
+  }
+
+ private:
+  engine::Vec2 speed_;
+};
+
 class PlaygroundScene : public engine::Scene {
  public:
   PlaygroundScene() {
@@ -57,6 +70,7 @@ void BattleStage::Begin() {
   BattleCoordinator::Get()->RegisterEntityEventHandler(&diary_);
   auto& controls = BattleEntityControlFactory::Get();
   if (!controls.Knows("empty_control")) controls.Add<StandingControl>("empty_control");
+  controls.Add<MovingControl>("moving_control");
   engine::Director::Get().RunScene(MakeRef<PlaygroundScene>().get());
   if (engine::Director::Get().IsSwitchPending()) engine::Director::Get().Frame(0);
 }

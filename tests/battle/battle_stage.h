@@ -9,10 +9,15 @@
 #include "tests/battle/battle_diary.h"
 #include "tests/support/run_test.h"
 
-// A playground of 640 x 960 without window, server and waves. Tables and constants are written before the
-// first entity is made or the first frame runs; with it the battle begins. The seed and the clock are fixed.
-//   BattleEntity* monster = Spawn(R"(<entity_template category="monster" control_class="empty_control"/>)",
-//   {320, 500}); Step(60); EXPECT_THAT(TakeEvents(monster), ElementsAre("damaged 10"));
+// A playground of 640 x 960 without window, server and waves. The battle begins with the first entity or
+// frame; tables and constants are written before. The seed and the clock are fixed.
+//   BattleEntity* monster = Spawn(kMonsterTemplate, {320, 500});
+//   Step(60);
+//   EXPECT_THAT(TakeEvents(monster), ElementsAre("damaged 10"));
+//
+// Beside the game's controls there is "moving_control", which moves evenly: <moving_control_data x="60"/> is
+// a second's way. A place that is set from outside lasts only until the next frame.
+//
 // Problems that the game logs fail the test, unless it takes them.
 class BattleStage : public RunTest {
  protected:

@@ -143,18 +143,10 @@ TEST_F(BattleStage, TheMadeTakeOverFromTheirMakers) {
 }
 
 TEST_F(BattleStage, FollowsItsMasterAndAimsAhead) {
-  // Moves by 60 a second.
-  struct Mover : BattleEntityControl {
-    using BattleEntityControl::BattleEntityControl;
-    void Prepare() override {}
-    void UpdateControl(float dt) override {
-      GetEntity()->SetPositionX(GetEntity()->GetPositionX() + 60 * dt);
-    }
-  };
-  BattleEntityControlFactory::Get().Add<Mover>("mover");
-  BattleEntity* ship = Spawn(R"(<entity_template category="player" control_class="mover">
+  BattleEntity* ship =
+      Spawn(R"(<entity_template category="player" control_class="moving_control"><moving_control_data x="60"/>
       <collidee collision_type="circle"><circle_collision_data radius="5" offset_y="10"/></collidee></entity_template>)",
-                             {100, 100});
+            {100, 100});
   BattleEntity* buff = Spawn(R"(<entity_template category="player_buff" control_class="empty_control"/>)",
                              {.master = ship, .offsetFromMaster = {0, 50}, .syncScale = false});
   EXPECT_EQ(ship->GetAttackeeCenter(1), (engine::Vec2{100, 110}));  // it has not moved yet

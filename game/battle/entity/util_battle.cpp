@@ -94,9 +94,7 @@ float GetRandomPosXInScreen(float width, float centre, float spread) {
 
 float NormalizeAngle(float angle) {
   if (angle > -180 && angle <= 180) return angle;
-  if (angle > 180 && angle <= 270) return angle - 360;
-  if (angle > -270 && angle <= -180) return angle + 360;
-  return angle - 360 * std::floor((angle + 180) / 360);
+  return angle - 360 * std::ceil((angle - 180) / 360);
 }
 
 float GetInnerRotationAngle(float from, float to) {
