@@ -29,9 +29,9 @@ class DrawingBoard {
       night->SetPosition(320, -425);
       board_->AppendChild(night.get());
     }
-    AtlasFrame monster;
-    if (AtlasCache::Get().FindFrame("Graphics/Battle/monsters.plist", "bee_1.png", monster))
-      Place("atlas", Sprite::create(monster), 1);
+    AtlasFrame drop;
+    if (AtlasCache::Get().FindFrame("Graphics/Battle/drops.plist", "elemental_fire.png", drop))
+      Place("atlas", Sprite::create(drop), 1);
     Place("on its side", MakeTurned(), 1);
     PlaceGlows();
     if (Ref<NineSliceSprite> panel = NineSliceSprite::create(kPictures + "panel.png")) {
