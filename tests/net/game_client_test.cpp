@@ -66,23 +66,55 @@ TEST_F(NetTest, KeepsAllThatFailedForTheNextTry) {
   EXPECT_EQ(Me().GetCompletedTutorialPhase(), 120);
 }
 
+// The server has acted, but the game does not know. Nobody hears of a failure; sent again, it counts once.
+TEST_F(NetTest, LosesNothingWithAReply) {
+  Login();
+  const struct {
+    const char* path;
+    void (*send)(ServerCommunicator&);
+    UiCommandType onOk;
+  } requests[] = {
+      {"/api/use_coupon.php", [](auto& c) { c.RequestUseCoupon("WELCOME"); }, kUseCouponReplied},
+      {"/api/update_nickname.php", [](auto& c) { c.RequestUpdateNickname("Mina"); }, kNicknameChanged},
+      {"/api/round_gacha.php", [](auto& c) { c.RequestRoundGacha(); }, kPlayTodayGachaReplied},
+      {"/api/buy_item.php", [](auto& c) { c.RequestBuyItem(3, 1); }, kItemBought},
+      {"/api/start_play.php", [](auto& c) { c.RequestStartPlay(0, 0, 0, "", 0, 1, 0, 0); },
+       kBattleStartAccepted},
+  };
+  for (const auto& request : requests) {
+    SCOPED_TRACE(request.path);
+    for (Fault fault : {Fault::kLoseReply, Fault::kCutOff, Fault::kGarbage, Fault::kWrongKeys}) {
+      server_->GetFaults().Fail(request.path, fault);
+      fault == Fault::kLoseReply ? request.send(Client()) : Press(kResendFailedRequest);
+      ASSERT_TRUE(WaitForAnswers());
+      EXPECT_EQ(Count(kShowOneButtonMessageBox), 1);
+      EXPECT_EQ(Count(request.onOk), 0);  // some tell a failure by the same command
+      TakeCommands();
+    }
+    Press(kResendFailedRequest);
+    ASSERT_TRUE(WaitForAnswers());
+    EXPECT_EQ(Count(kShowOneButtonMessageBox), 0);
+    EXPECT_EQ(Count(request.onOk), 1);
+    TakeCommands();
+  }
+  EXPECT_EQ(Me().GetGold(), ServerGold());
+}
+
 // Whatever comes back, the player gets a box, nothing changes, and the next request works.
 TEST_F(NetTest, SurvivesBadReplies) {
   Login();
-  int gold = Me().GetGold();
   for (Fault fault : {Fault::kCloseConnection, Fault::kCutOff, Fault::kHttpStatus, Fault::kGarbage,
                       Fault::kWrongKeys, Fault::kStatus}) {
-    server_->GetFaults().Fail("/api/buy_item.php", fault, {.value = 500});
-    Client().RequestBuyItem(3, 1);
+    server_->GetFaults().Fail("/api/friend_list.php", fault, {.value = 500});
+    Client().RequestUpdateFriendList();
     ASSERT_TRUE(WaitForAnswers());
     EXPECT_EQ(Count(kShowOneButtonMessageBox), 1) << static_cast<int>(fault);
-    EXPECT_EQ(Count(kItemBought), 0) << static_cast<int>(fault);
-    EXPECT_EQ(Me().GetGold(), gold) << static_cast<int>(fault);
+    EXPECT_EQ(Count(kFriendListReceived), 0) << static_cast<int>(fault);
     TakeCommands();
   }
-  Client().RequestBuyItem(3, 1);
+  Client().RequestUpdateFriendList();
   ASSERT_TRUE(WaitForAnswers());
-  EXPECT_EQ(Count(kItemBought), 1);
+  EXPECT_EQ(Count(kFriendListReceived), 1);
 }
 
 // Well enciphered, but every member is of the wrong kind for somebody.

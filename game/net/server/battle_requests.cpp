@@ -22,8 +22,6 @@ namespace {
 
 using Util::GetJsonInt;
 
-constexpr const char* kStatusPostLoginFirst = "134217744";
-
 bool IsTrue(const rapidjson::Value& object, const char* name) {
   return Util::GetJsonBool(object, name);
 }
@@ -98,7 +96,7 @@ void ServerCommunicator::RequestStartPlay(int bossNo, int ticketIdx, int hireFri
 
 void ServerCommunicator::ResponseStartPlay(const ServerReply& reply) {
   if (!reply.ok) {
-    ShowResponseErrorMessageBox(reply.document, UiCommandType::kCloseOnly);
+    ResendOrShowError(reply, UiCommandType::kCloseOnly);
     return;
   }
   ApplyRows(reply);
@@ -168,16 +166,12 @@ void ServerCommunicator::RequestEndPlay() {
 }
 
 void ServerCommunicator::ResponseEndPlay(const ServerReply& reply) {
-  // The result waits on the device until the server itself has answered, so that no failure loses it.
-  if (reply.IsFromServer()) ForgetWaitingResult();
+  // The result waits on the device until the server has counted or refused it: the next login reports it
+  // again.
+  const bool settled = reply.IsFromServer() && !NeedRelogin("end_play", reply.GetStatus());
+  if (settled) ForgetWaitingResult();
   if (!reply.ok) {
-    if (reply.GetStatus() == kStatusPostLoginFirst) {
-      if (state_->postLoginDone) {
-        UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
-      } else {
-        RequestPostLogin();
-      }
-    }
+    if (settled) GoHome();  // the result page would wait for ever
     ResendOrShowError(reply, UiCommandType::kCloseOnly);
     return;
   }
@@ -220,6 +214,15 @@ void ServerCommunicator::ResponseEndPlay(const ServerReply& reply) {
   LobbyContext::SetRequestedWeeklyLeagueRankingList(false);
 }
 
+// A login that went straight to the report has its second half still to come, which leads home too.
+void ServerCommunicator::GoHome() {
+  if (state_->postLoginDone) {
+    UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
+  } else {
+    RequestPostLogin();
+  }
+}
+
 // -- Quests that the lobby judges
 
 void ServerCommunicator::RequestQuestProgressUpdate() {
@@ -245,7 +248,7 @@ void ServerCommunicator::RequestQuestProgressUpdate() {
 
 void ServerCommunicator::ResponseQuestProgressUpdate(const ServerReply& reply) {
   if (!reply.ok) {
-    ShowResponseErrorMessageBox(reply.document, UiCommandType::kCloseOnly);
+    ResendOrShowError(reply, UiCommandType::kCloseOnly);
     return;
   }
   ApplyRows(reply);

@@ -180,7 +180,7 @@ void ServerCommunicator::ResponseBuyStep2(const ServerReply& reply) {
     CountRevenue(reply.document);
     if (reply.http.request->tag == "buy_package_step2") PostUiCommand(kPackageShopChanged);
     ShowPurchaseSuccessBox();
-  } else if (Util::IsFailedByNetworkError(reply.document)) {
+  } else if (reply.IsLost()) {
     DoReRequest();
   } else if (reply.GetStatus() == kStatusAlreadyProcessed) {
     FinishStorePayment();

@@ -23,6 +23,7 @@
 namespace {
 
 constexpr int kTransferTimedOut = 28;
+constexpr int kHttpForbidden = 403;
 
 ServerCommunicator* instance = nullptr;
 
@@ -32,6 +33,13 @@ bool IsOneOf(const std::string& text, std::initializer_list<const char*> texts) 
 
 bool IsHandshake(const std::string& type) {
   return IsOneOf(type, {"handshake_zafton_user", "handshake_test_user", "handshake_guest_user"});
+}
+
+const char* GetStatusOfTransfer(const engine::HttpReply& http, bool isHandshake) {
+  if (http.resultCode == kTransferTimedOut) return kStatusTimeOut;
+  // Without the session's keys the server has no other way to tell that it does not know them.
+  if (http.status == kHttpForbidden && !isHandshake) return kStatusSessionInvalid;
+  return kStatusNetworkError;
 }
 
 void SetStatus(rapidjson::Document& document, const char* status) {
@@ -58,8 +66,12 @@ std::string ServerReply::GetStatus() const {
   return Util::GetJsonString(document, "status");
 }
 
+bool ServerReply::IsLost() const {
+  return IsOneOf(GetStatus(), {kStatusBadJson, kStatusNetworkError});
+}
+
 bool ServerReply::IsFromServer() const {
-  return !IsOneOf(GetStatus(), {kStatusBadJson, kStatusNetworkError, kStatusTimeOut});
+  return !IsLost() && GetStatus() != kStatusTimeOut;
 }
 
 bool Util::IsFailedByNetworkError(const rapidjson::Value& document) {
@@ -211,12 +223,10 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
   LobbyContext::SetErrorMsgFromServer("");
   rapidjson::Document document;
   bool ok = false;
+  const bool handshake = IsHandshake(request.type);
   if (!http.succeeded) {
-    bool timedOut = http.resultCode == kTransferTimedOut;
-    SetStatus(document, timedOut ? kStatusTimeOut : kStatusNetworkError);
-    if (timedOut) RegisterHandleCommandType(UiCommandType::kRelogin);
+    SetStatus(document, GetStatusOfTransfer(http, handshake));
   } else {
-    bool handshake = IsHandshake(request.type);
     std::optional<std::string> text =
         handshake
             ? state_->handshakeKey ? state_->handshakeKey->Decrypt(base64_decode(http.body)) : std::nullopt
@@ -236,7 +246,7 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
   Answer(request, reply);
   if (UserData* me = LobbyContext::GetMyUserData()) me->ClearDirty();
   PostUiCommand(UiCommandType::kHideLoadingDeco);
-  if (!IsHandshake(request.type) && NeedRelogin(request.type, reply.GetStatus())) OfferRelogin();
+  if (!handshake && NeedRelogin(request.type, reply.GetStatus())) OfferRelogin();
   SendRequestFromQueue();
 }
 
@@ -255,7 +265,7 @@ void ServerCommunicator::Answer(const ServerRequest& request, const ServerReply&
     TellOutcome(request, true);
     return;
   }
-  if (request.resend && Util::IsFailedByNetworkError(reply.document)) {
+  if (request.resend && reply.IsLost()) {
     DoReRequest();  // no failure yet: it may still succeed
     return;
   }
@@ -278,7 +288,7 @@ void ServerCommunicator::ApplyRows(const ServerReply& reply) {
 }
 
 void ServerCommunicator::ResendOrShowError(const ServerReply& reply, UiCommandType errorReply) {
-  if (Util::IsFailedByNetworkError(reply.document)) {
+  if (reply.IsLost()) {
     DoReRequest();
   } else {
     ShowResponseErrorMessageBox(reply.document, errorReply);
@@ -288,7 +298,6 @@ void ServerCommunicator::ResendOrShowError(const ServerReply& reply, UiCommandTy
 void ServerCommunicator::DoReRequest() {
   state_->toResend.push_back(state_->inFlight);
   RaiseMessageBox();
-  RegisterHandleCommandType(UiCommandType::kResendFailedRequest);
   ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("re_request_title"),
                  ClientDb::GetCaption("re_request"), UiCommandType::kResendFailedRequest,
                  MessageBoxBtnType::kConfirm);
@@ -300,7 +309,7 @@ bool ServerCommunicator::NeedRelogin(const std::string& type, const std::string&
   if (status == "134217785") return IsOneOf(type, {"buy_spirit_stone_step1", "buy_spirit_stone_step2"});
   if (status == "134217849") return IsOneOf(type, {"buy_package_step1", "buy_package_step2"});
   // The session is not valid any more.
-  return IsOneOf(status, {"134217814", "134217815", "33554436", "33554437", "33554438"});
+  return IsOneOf(status, {"134217814", "134217815", kStatusSessionInvalid, "33554437", "33554438"});
 }
 
 void ServerCommunicator::OfferRelogin() {
@@ -309,8 +318,14 @@ void ServerCommunicator::OfferRelogin() {
   if (text.empty()) text = ClientDb::GetCaption("relogin_process");
   PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("server_response_error_title"),
                 text, UiCommandType::kRelogin, MessageBoxBtnType::kConfirm);
-  RegisterHandleCommandType(UiCommandType::kRelogin);
   if (UiManager::Get() && UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) RaiseMessageBox();
+}
+
+void ServerCommunicator::HearBoxes() {
+  for (UiCommandType reply : {UiCommandType::kResendFailedRequest, UiCommandType::kRelogin,
+                              UiCommandType::kRetryLogin, UiCommandType::kRequestNextInfoAfterLogin}) {
+    RegisterHandleCommandType(reply);
+  }
 }
 
 void ServerCommunicator::HandleUiCommand(const UiCommand& command) {

@@ -201,11 +201,12 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void Answer(const ServerRequest& request, const ServerReply& reply);
   void TellOutcome(const ServerRequest& request, bool ok);
   void ApplyRows(const ServerReply& reply);
-  // Offers to send the request again after a network error; else shows the error.
+  // Offers to send the request again when its reply is lost; else shows the error.
   void ResendOrShowError(const ServerReply& reply, UiCommandType errorReply);
   void DoReRequest();
   static bool NeedRelogin(const std::string& type, const std::string& status);
   void OfferRelogin();
+  void HearBoxes();  // the replies of the boxes that it shows
 
   // -- The answers that are more than a row of the catalogue
   void ResponseHandshake(const ServerReply& reply);
@@ -229,6 +230,7 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void ResponseBuyPackageStep1(const ServerReply& reply);
   void ResponseBuyStep2(const ServerReply& reply);
 
+  void GoHome();  // from the result page
   void RequestGetUserIdForTest();
   void RequestGetUserIdForGuest();
   void RequestUseItem(int itemNo, int quantity, const CardData* card);

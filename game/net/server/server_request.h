@@ -16,6 +16,7 @@ inline constexpr const char* kStatusOk = "0";
 inline constexpr const char* kStatusBadJson = "268435462";
 inline constexpr const char* kStatusNetworkError = "268435463";
 inline constexpr const char* kStatusTimeOut = "268435464";
+inline constexpr const char* kStatusSessionInvalid = "33554436";
 
 // A reply after it was deciphered and parsed. A failed transfer reads as a document with the client's status.
 struct ServerReply {
@@ -24,6 +25,8 @@ struct ServerReply {
   const engine::HttpReply& http;
 
   std::string GetStatus() const;
+  // No answer came, or none that can be read: the server may have acted all the same.
+  bool IsLost() const;
   // Whether the game server itself has answered, kindly or not.
   bool IsFromServer() const;
 };
@@ -43,7 +46,7 @@ struct ServerRequest {
   Rows rows = kApplyWhenOk;
   bool failureBeforeBox = false;
   bool silent = false;  // no error box
-  bool resend = false;  // after a network error the player may send it again
+  bool resend = false;  // gives or takes something: when its reply is lost the player sends it again
   UiCommandType errorReply = UiCommandType::kCloseOnly;
   const char* logName = nullptr;  // its outcome is written to the log
   Answer answer = nullptr;        // instead of all that

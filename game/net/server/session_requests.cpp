@@ -62,6 +62,11 @@ std::map<int, int> ReadShopPlaces(const rapidjson::Value& reply, const char* nam
   return places;
 }
 
+// In the lobby a new login helps, where the start-up can only end the game.
+UiCommandType GetWayOut() {
+  return GetRunningSceneType() == SceneType::kInitial ? UiCommandType::kExitGame : UiCommandType::kRelogin;
+}
+
 // Once for the whole process, also when the player logs in anew.
 void StartStore() {
   static bool started = false;
@@ -103,6 +108,7 @@ std::span<const ServerRequest> GetSessionRequests() {
 // -- The session's key
 
 void ServerCommunicator::RequestHandshake(HandshakeFlow flow) {
+  HearBoxes();  // now there are screens
   const char* type = flow == HandshakeFlow::kPlatformUser ? "handshake_zafton_user"
                      : flow == HandshakeFlow::kTestUser   ? "handshake_test_user"
                                                           : "handshake_guest_user";
@@ -118,9 +124,7 @@ void ServerCommunicator::ResponseHandshake(const ServerReply& reply) {
   std::string id = GetJsonString(reply.document, "i");
   if (id.empty() ||
       !state_->session.Set(id, GetJsonString(reply.document, "key"), GetJsonString(reply.document, "iv"))) {
-    rapidjson::Document unreadable(rapidjson::kObjectType);
-    unreadable.AddMember("status", rapidjson::StringRef(kStatusBadJson), unreadable.GetAllocator());
-    ShowResponseErrorMessageBox(unreadable, UiCommandType::kExitGame);
+    DoReRequest();
     return;
   }
   const std::string& type = reply.http.request->tag;
@@ -230,7 +234,6 @@ void ServerCommunicator::RequestLogin(bool) {
 void ServerCommunicator::ResponseLogin(const ServerReply& reply) {
   const std::string status = reply.GetStatus();
   if (status == "33554439") {  // logged in on another device
-    RegisterHandleCommandType(UiCommandType::kRetryLogin);
     ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
                    ClientDb::GetCaption("duplication_login_confirm_desc_title"),
                    ClientDb::GetCaption("duplication_login_confirm_desc"), UiCommandType::kRetryLogin,
@@ -324,7 +327,7 @@ void ServerCommunicator::RequestPostLogin() {
 void ServerCommunicator::ResponsePostLogin(const ServerReply& reply) {
   state_->postLoginDone = reply.ok;
   if (!reply.ok) {
-    ResendOrShowError(reply, UiCommandType::kExitGame);
+    ResendOrShowError(reply, GetWayOut());
     return;
   }
   ApplyRows(reply);
@@ -337,7 +340,7 @@ void ServerCommunicator::RequestRefreshLeagueInsane() {
 
 void ServerCommunicator::ResponseRefreshLeagueInsane(const ServerReply& reply) {
   if (!reply.ok) {
-    ResendOrShowError(reply, UiCommandType::kExitGame);
+    ResendOrShowError(reply, GetWayOut());
     return;
   }
   ApplyRows(reply);
