@@ -1,0 +1,172 @@
+// What the battle costs a frame. A phone is about four times slower and needs half of its frame for drawing.
+#include <cstdlib>
+#include <new>
+#include <string>
+#include <vector>
+
+#include "bench/bench.h"
+#include "engine/base/director.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/files.h"
+#include "game/app/common_context.h"
+#include "game/battle/battle_context.h"
+#include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/collision_shape.h"
+#include "game/battle/entity/entity_control.h"
+#include "game/data/client_db.h"
+#include "tests/support/temporary_folder.h"
+
+namespace {
+
+long allocations = 0;
+
+}  // namespace
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* place = std::malloc(size)) return place;
+  throw std::bad_alloc();
+}
+void operator delete(void* place) noexcept {
+  std::free(place);
+}
+void operator delete(void* place, size_t) noexcept {
+  std::free(place);
+}
+
+namespace {
+
+constexpr float kFrame = 1 / 60.f;
+
+constexpr const char* kTemplates = R"(<root><entity_template_list>
+    <entity_template id="monster" category="monster" control_class="bench_mover">
+      <collider collision_type="circle"><circle_collision_data radius="20"/></collider>
+      <collidee collision_type="box"><box_collision_data width="40" height="30"/></collidee>
+      <bench_mover_control_data speed="30"/></entity_template>
+    <entity_template id="shot" category="player_attack" control_class="bench_mover">
+      <collider collision_type="box"><box_collision_data width="10" height="20"/></collider>
+      <bench_mover_control_data speed="200"/></entity_template>
+    </entity_template_list></root>)";
+
+// Flies up, and begins again at the bottom.
+class Mover : public BattleEntityControl {
+ public:
+  using BattleEntityControl::BattleEntityControl;
+  void Prepare() override { speed_ = ReadData().Length("speed"); }
+  void UpdateControl(float dt) override {
+    const float y = GetEntity()->GetPositionY() + speed_ * dt;
+    GetEntity()->SetPositionY(y < 960 ? y : 0);
+  }
+
+ private:
+  float speed_ = 0;
+};
+
+class Hearer : public BattleEntityEventHandler {
+ public:
+  void HandleBattleEntityEvent(BattleEntity*, const BattleEntityEventData& event) override {
+    if (const auto* hurt = event.As<Damaged>()) sum += hurt->damage;
+  }
+  long sum = 0;
+};
+
+void Spawn(const char* id, int count) {
+  for (int i = 0; i < count; ++i) {
+    SpawnEntity({.templateId = id, .position = engine::Vec2{i * 37 % 640 * 1.f, i * 91 % 960 * 1.f}});
+  }
+}
+
+void RemoveAll(BattleEntityData::Category category) {
+  for (BattleEntity* entity : BattlePlayground::Get()->GetEntityList(category))
+    entity->BroadCastEvent(Remove{});
+}
+
+double ToMilliseconds(double seconds) {
+  return seconds * 1000;
+}
+
+void MeasureFrames() {
+  BattlePlayground* playground = BattlePlayground::Get();
+  const auto measure = [&] { return bench::Measure([&] { playground->Update(kFrame); }, 200); };
+  Spawn("monster", 100);
+  Spawn("shot", 200);
+  const double frame = measure();
+  bench::Check("100 monsters and 200 shots move with their shapes, ms", ToMilliseconds(frame), 0.3);
+  allocations = 0;
+  for (int i = 0; i < 100; ++i) playground->Update(kFrame);
+  bench::Check("allocations in 100 such frames", allocations, 0);
+  Spawn("monster", 100);
+  Spawn("shot", 200);
+  bench::Check("twice as many of each, times as long", measure() / frame, 2.5);
+}
+
+void MeasureBirths() {
+  BattlePlayground* playground = BattlePlayground::Get();
+  double death = 1e9;
+  const double birth = bench::Measure([] { Spawn("shot", 100); }, 5);
+  for (int i = 0; i < 20; ++i) {
+    RemoveAll(BattleEntityData::kPlayerAttack);
+    death = std::min(death, bench::Measure([&] { playground->Update(kFrame); }, 1));
+    engine::FreeDeadObjects();
+    Spawn("shot", 100);
+  }
+  bench::Check("100 shots are born in a frame with 300 others, ms", ToMilliseconds(birth), 1);
+  bench::Check("100 shots leave in one frame, ms", ToMilliseconds(death), 1);
+}
+
+void MeasureEvents() {
+  BattleEntity* monster = BattlePlayground::Get()->GetEntityList(BattleEntityData::kMonster).front();
+  std::vector<Hearer> hearers(10);
+  for (Hearer& hearer : hearers) monster->RegisterEventHandler(&hearer);
+  const double events = bench::Measure([&] {
+    for (int i = 0; i < 1000; ++i) monster->BroadCastEvent(Damaged{i, false, 0});
+  });
+  bench::Check("1,000 events to ten hearers, ms", ToMilliseconds(events), 0.5);
+}
+
+void MeasureShapes() {
+  std::vector<BoxCollisionShape> monsters, shots;
+  for (int i = 0; i < 100; ++i) {
+    monsters.emplace_back(engine::Size{40, 30}).Place({i * 37 % 640 * 1.f, i * 91 % 960 * 1.f}, i * 10.f);
+  }
+  for (int i = 0; i < 150; ++i) {
+    shots.emplace_back(engine::Size{10, 20}).Place({i * 53 % 640 * 1.f, i * 71 % 960 * 1.f}, 0);
+  }
+  long contacts = 0;
+  const double pairs = bench::Measure([&] {
+    for (const BoxCollisionShape& shot : shots) {
+      for (const BoxCollisionShape& monster : monsters) contacts += shot.Collide(&monster);
+    }
+  });
+  bench::Check("15,000 pairs of boxes are compared, ms", ToMilliseconds(pairs), contacts > 0 ? 0.15 : 0);
+}
+
+}  // namespace
+
+int main() {
+  TemporaryFolder folder;
+  folder.Write("GameRes/bench.xml", kTemplates);
+  engine::SetResourceFolder(folder.GetPath());
+  engine::Director& director = engine::Director::Get();
+  director.SetFrameSize(640, 960);
+  director.SetDesignSize(640, 960);
+  ClientDb::Init();
+  CommonContext::Init();
+  BattleContext::Init();
+  BattleContext::LoadEntityTemplateDoc("bench");
+  BattleEntityControlFactory::Get().Add<Mover>("bench_mover");
+  Ref<engine::Scene> scene = engine::Scene::create();
+  scene->AppendChild(BattlePlayground::Get());
+  director.RunScene(scene.get());
+
+  MeasureFrames();
+  MeasureBirths();
+  MeasureEvents();
+  MeasureShapes();
+
+  scene->DetachAllChildren();
+  BattleContext::Uninit();
+  CommonContext::Uninit();
+  ClientDb::Uninit();
+  return bench::Finish();
+}
