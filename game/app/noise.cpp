@@ -29,5 +29,9 @@ void Noise1DGenerator::UpdateSineNoise(float clock) {
 }
 
 void SmoothFloat::Update(float dt) {
+  if (gradient_ <= 0) {
+    current_ = target_;
+    return;
+  }
   current_ += (target_ - current_) * (1 - std::pow(1 / gradient_, dt * speed_));
 }

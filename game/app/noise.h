@@ -24,7 +24,7 @@ class Noise1DGenerator {
 class SmoothFloat {
  public:
   void SetSpeed(float speed) { speed_ = speed; }
-  void SetGradient(float gradient) { gradient_ = gradient; }
+  void SetGradient(float gradient) { gradient_ = gradient; }  // 0 or less: takes its target at once
   void SetCurValue(float value) { current_ = value; }
   float GetCurValue() const { return current_; }
   void SetTargetValue(float value) { target_ = value; }

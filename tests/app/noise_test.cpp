@@ -38,6 +38,9 @@ TEST(SmoothFloat, HalvesTheDistanceWhateverTheFrameRate) {
   value.SetGradient(1);
   value.Update(1);
   EXPECT_NEAR(value.GetCurValue(), 6, 1e-4);
+  value.SetGradient(0);
+  value.Update(0);
+  EXPECT_EQ(value.GetCurValue(), 8);
 }
 
 }  // namespace

@@ -193,4 +193,17 @@ TEST_F(BattleStage, BirthsHaveLimits) {
   EXPECT_EQ(TakeProblems().size(), 2u);
 }
 
+TEST_F(BattleStage, APreviewOnlyLooks) {
+  Define(R"(<entity_template id="visual_test_entity" category="decoration" control_class="empty_control"/>
+      <entity_template id="bee" category="monster" z_order="20" control_class="mover"><collidee/></entity_template>)");
+  Ref<BattleEntity> preview = MakeRef<BattleEntity>(nullptr, nullptr, false);
+  preview->EntityTestPrepare("bee");
+  EXPECT_EQ(preview->GetData().z_order, 20);
+  EXPECT_EQ(preview->GetData().category, BattleEntityData::kDecoration);
+  EXPECT_EQ(preview->GetCollideeComp(), nullptr);
+  GetPlayground()->AddEntity(preview.get());
+  Step();
+  EXPECT_TRUE(EntityRef(preview.get()));
+}
+
 }  // namespace

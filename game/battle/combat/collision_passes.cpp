@@ -1,4 +1,8 @@
 // Who touches whom in a frame of the playground.
+#include <algorithm>
+#include <span>
+#include <utility>
+
 #include "game/battle/battle_const.h"
 #include "game/battle/combat/attack.h"
 #include "game/battle/combat/loot.h"
@@ -10,6 +14,21 @@ namespace {
 bool Touch(const BattleCollisionComp* collider, const BattleCollisionComp* collidee) {
   return collider && collidee && collider->CanCollide() && collidee->CanCollide() &&
          collider->GetCollisionShape()->Collide(collidee->GetCollisionShape());
+}
+
+int GetGroup(const BattleEntity* attacker) {
+  return attacker->GetAttackerComp()->GetGroup();
+}
+
+// A burst of one maker hits a target only once: after the first hit the others of the group don't try.
+void RunGroupAttack(std::span<BattleEntity* const> group, const BattlePlayground::EntityList& targets) {
+  for (BattleEntity* attacker : group) {
+    for (size_t t = 0; t < targets.size(); ++t) {
+      if (!BattleEntity::HandleAttackCollide(attacker, targets[t])) continue;
+      for (BattleEntity* member : group) member->BroadCastEvent(GroupHit{targets[t]->GetTag()});
+      return;
+    }
+  }
 }
 
 }  // namespace
@@ -55,26 +74,22 @@ void BattlePlayground::RunAttackPass() {
 }
 
 void BattlePlayground::RunAttackPass(const EntityList& attackers, const EntityList& targets) {
-  for (auto& [group, members] : groups_) members.clear();
+  grouped_.clear();
   for (size_t a = 0; a < attackers.size(); ++a) {
-    const BattleAttackerComp* attacker = attackers[a]->GetAttackerComp();
-    if (!attacker) continue;
-    if (attacker->GetGroup() != EntityRef::kNoId) {
-      groups_[attacker->GetGroup()].push_back(attackers[a]);
+    if (!attackers[a]->GetAttackerComp()) continue;
+    if (GetGroup(attackers[a]) != EntityRef::kNoId) {
+      grouped_.push_back(attackers[a]);
       continue;
     }
     for (size_t t = 0; t < targets.size(); ++t) BattleEntity::HandleAttackCollide(attackers[a], targets[t]);
   }
-  for (const auto& [group, members] : groups_) RunGroupAttack(members, targets);
-}
 
-// A burst of one maker hits a target only once: after the first hit the others of the group don't try.
-void BattlePlayground::RunGroupAttack(const EntityList& members, const EntityList& targets) {
-  for (BattleEntity* member : members) {
-    for (size_t t = 0; t < targets.size(); ++t) {
-      if (!BattleEntity::HandleAttackCollide(member, targets[t])) continue;
-      for (BattleEntity* each : members) each->BroadCastEvent(GroupHit{targets[t]->GetTag()});
-      return;
-    }
+  // Group by group, and in each in the order of birth.
+  std::sort(grouped_.begin(), grouped_.end(), [](const BattleEntity* a, const BattleEntity* b) {
+    return std::pair(GetGroup(a), a->GetTag()) < std::pair(GetGroup(b), b->GetTag());
+  });
+  for (size_t first = 0, last = 0; first < grouped_.size(); first = last) {
+    while (last < grouped_.size() && GetGroup(grouped_[last]) == GetGroup(grouped_[first])) ++last;
+    RunGroupAttack({&grouped_[first], last - first}, targets);
   }
 }

@@ -42,7 +42,8 @@ class BattleEntity : public engine::Node, public BattleEntityEventHandler {
   // It only goes forward.
   enum class Life { kInBattle, kDestroyed, kLeaving };
 
-  // SpawnEntity makes entities. The look of a preview is made with the two functions for tests.
+  // SpawnEntity makes entities. Instead of Prepare the two functions for tests make one that only shows the
+  // look of a template, or a visualizer.
   BattleEntity(BattleEntity* master, BattleEntity* maker, bool listenToMaster);
   ~BattleEntity() override;
   void Prepare(const std::string& templateId, BattleSkillType::Define skillType);

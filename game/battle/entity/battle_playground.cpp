@@ -4,6 +4,14 @@
 #include "game/battle/battle_const.h"
 #include "game/battle/battle_context.h"
 
+namespace {
+
+bool IsBattleEnding() {
+  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
+}
+
+}  // namespace
+
 BattlePlayground* BattlePlayground::Get() {
   return BattleContext::GetPG();
 }
@@ -18,19 +26,18 @@ void BattlePlayground::Update(float dt) {
   for (const EntityList& list : lists_) {
     for (BattleEntity* entity : list) entity->UpdatePre(dt);
   }
-  const bool isClosing = CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
 
   UpdateCategory(Category::kPlayer, dt);
   UpdateCategory(Category::kMonster, dt);
   UpdateCategory(Category::kDropItem, dt);
-  if (!isClosing) RunLootPass();
+  if (!IsBattleEnding()) RunLootPass();
 
   UpdateCategory(Category::kAttackController, dt);
   UpdateCategory(Category::kPlayerAttack, dt);
   UpdateCategory(Category::kMonsterDestroyer, dt);
   UpdateCategory(Category::kMonsterAttack, dt);
   UpdateCategory(Category::kPlayerBuff, dt);
-  if (!isClosing && !CommonVars::GetBool(CommonVars::kCeasefire)) RunAttackPass();
+  if (!IsBattleEnding() && !CommonVars::GetBool(CommonVars::kCeasefire)) RunAttackPass();
 
   UpdateCategory(Category::kDecoration, dt);
   UpdateCategory(Category::kMonsterVisualSlave, dt);

@@ -61,7 +61,6 @@ class BattlePlayground : public engine::Layer {
   void RunLootPass();
   void RunAttackPass();
   void RunAttackPass(const EntityList& attackers, const EntityList& targets);
-  void RunGroupAttack(const EntityList& members, const EntityList& targets);
   // Bodies in visual/
   void UpdateEffects(float dt);
   void EndEffects();
@@ -78,5 +77,5 @@ class BattlePlayground : public engine::Layer {
 
   // Working lists of a frame, kept for their memory
   EntityList leavers_, leaving_, weakMonsters_;
-  std::map<int, EntityList> groups_;  // attackers that hit a target once together
+  EntityList grouped_;  // attackers that hit a target once together
 };
