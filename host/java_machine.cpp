@@ -39,6 +39,7 @@ bool JavaMachine::Start(const Options& options) {
       "-XX:+UseSerialGC",
       "-Xmx128m",
   };
+  if (!options.language.empty()) texts.push_back("-Dvantor.language=" + options.language);
   std::vector<JavaVMOption> vmOptions;
   for (std::string& text : texts) vmOptions.push_back({text.data(), nullptr});
   JavaVMInitArgs arguments{JNI_VERSION_1_4, jint(vmOptions.size()), vmOptions.data(), JNI_FALSE};

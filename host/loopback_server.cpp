@@ -14,6 +14,7 @@ std::vector<std::string> GetCommand(const Options& options) {
   std::vector<std::string> command = {
       GetProgramFolder() + "vantor_server", "--with-stdin", "--content", options.resourceFolder, "--players",
       options.runFolder + "/players.json"};
+  if (options.collector) command.push_back("--collector");
   if (options.clock) {
     command.insert(command.end(), {"--seed", "1", "--clock"});
     command.push_back(std::to_string(*options.clock));

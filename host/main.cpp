@@ -28,7 +28,7 @@ int main(int argc, char** argv) {
     std::fprintf(stderr, "vantor [options]\n%s", host::kOptionsHelp);
     return 2;
   }
-  if (options->runFolder.empty()) options->runFolder = GetPlayerFolder();
+  if (options->runFolder.empty() && !options->collector) options->runFolder = GetPlayerFolder();
   auto phone = host::Phone::SwitchOn(*options, false);
   if (!phone || !phone->StartGame()) return 1;
 

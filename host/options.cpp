@@ -12,6 +12,9 @@ const char* const kOptionsHelp =
     "  --run FOLDER          where this player's files lie\n"
     "  --server URL          the game server; without it one is started\n"
     "  --clock SECONDS       a fixed time at the start, since 1970\n"
+    "  --language CODE       en, ko, ja or zh\n"
+    "  --collector           begin as somebody who has everything, in a folder of his own\n"
+    "  --page PAGE[/BUTTON]  open this page as soon as the home page stands, and press a button there\n"
     "  --set NAME=VALUE      a setting of config.xml\n";
 
 namespace {
@@ -25,6 +28,11 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
     options.serverUrl = value;
   } else if (name == "--clock") {
     options.clock = std::atoi(value.c_str());
+  } else if (name == "--language") {
+    options.language = value;
+    return value == "en" || value == "ko" || value == "ja" || value == "zh";
+  } else if (name == "--page") {
+    options.page = value;
   } else if (name == "--size") {
     char end;
     return std::sscanf(value.c_str(), "%dx%d%c", &options.width, &options.height, &end) == 2 &&
@@ -41,18 +49,29 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
 
 }  // namespace
 
+bool TakeOptions(std::vector<std::string>& words, Options& options) {
+  auto word = words.begin();
+  while (word != words.end() && word->starts_with("--")) {
+    const std::string& name = *word++;
+    if (name == "--help") return false;
+    if (name == "--collector") {
+      options.collector = true;
+    } else if (word == words.end() || !SetOption(options, name, *word++)) {
+      std::fprintf(stderr, "Can't understand %s\n", name.c_str());
+      return false;
+    }
+  }
+  words.erase(words.begin(), word);
+  return true;
+}
+
 std::optional<Options> TakeOptions(int& argc, char**& argv) {
   Options options;
   options.resourceFolder = GetProgramFolder() + "../content";
-  ++argv, --argc;
-  while (argc > 0 && std::string(argv[0]).starts_with("--")) {
-    if (std::string(argv[0]) == "--help") return std::nullopt;
-    if (argc < 2 || !SetOption(options, argv[0], argv[1])) {
-      std::fprintf(stderr, "Can't understand %s %s\n", argv[0], argc < 2 ? "" : argv[1]);
-      return std::nullopt;
-    }
-    argv += 2, argc -= 2;
-  }
+  std::vector<std::string> words(argv + 1, argv + argc);
+  if (!TakeOptions(words, options)) return std::nullopt;
+  argv += argc - words.size();
+  argc = static_cast<int>(words.size());
   return options;
 }
 

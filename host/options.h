@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace host {
 
@@ -13,16 +14,20 @@ struct Options {
   std::string runFolder;          // this player's files; "": a new folder, gone at the end
   std::string serverUrl;          // without a "/" at its end; "": the host starts one
   std::optional<int> clock;       // a fixed time at the start, in seconds since 1970: such runs repeat
+  std::string language = {};      // "en", "ko", "ja", "zh"; "": the one chosen before, or the system's
+  bool collector = false;         // a new player has everything and was greeted today
+  std::string page = {};  // shown as soon as the home page stands: "PAGE", or "PAGE/BUTTON" to press there
   std::map<std::string, std::string> settings;  // of "config.xml", over those that the host writes
 };
 
 extern const char* const kOptionsHelp;
 
-// Takes the options off the front of the arguments; `argv` and `argc` keep the rest. None when one is wrong,
-// after saying so, or when help is asked for.
+// Takes the options off the beginning of `words`. False after saying what was not understood.
+bool TakeOptions(std::vector<std::string>& words, Options& options);
+// A program's own: what is left of argv are the arguments behind the options. None to show the help.
 std::optional<Options> TakeOptions(int& argc, char**& argv);
 
-// The folder of the program, with "/" at its end.
+// Where the programs of this build lie, with a "/" at the end.
 std::string GetProgramFolder();
 
 }  // namespace host

@@ -1,10 +1,24 @@
 #include "host/phone.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <string_view>
 
+#include "engine/base/director.h"
+#include "engine/storage/resource_config.h"
 #include "host/java_machine.h"
 
 namespace host {
+namespace {
+
+// As if it had been chosen in the settings.
+void ChooseLanguage(const std::string& code) {
+  constexpr std::string_view kCodes[] = {"en", "ko", "ja", "zh"};
+  const auto option = std::find(std::begin(kCodes), std::end(kCodes), code) - std::begin(kCodes) + 1;
+  engine::Director::Get().GetResourceConfigData().SetLanguageOption(static_cast<int>(option));
+}
+
+}  // namespace
 
 std::unique_ptr<Phone> Phone::SwitchOn(Options options, bool headless) {
   if (headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
@@ -15,14 +29,17 @@ std::unique_ptr<Phone> Phone::SwitchOn(Options options, bool headless) {
     if (phone->server_) options.serverUrl = phone->server_->GetUrl();
   }
   if (!phone->folder_->Prepare(options)) return nullptr;
+  if (!options.language.empty()) ChooseLanguage(options.language);
   phone->window_ = Window::Open("Vantor", options.width, options.height, headless);
   if (!phone->window_ || !JavaMachine::Start(options)) return nullptr;
+  if (options.collector || !options.page.empty()) phone->guide_ = std::make_unique<Guide>(options);
   return phone;
 }
 
 bool Phone::StartGame() {
-  return JavaMachine::TellSurfaceCreated(window_->GetPixelWidth(), window_->GetPixelHeight()) &&
-         JavaMachine::TellSurfaceChanged();
+  if (!JavaMachine::TellSurfaceCreated(window_->GetPixelWidth(), window_->GetPixelHeight())) return false;
+  if (guide_) guide_->Begin();
+  return JavaMachine::TellSurfaceChanged();
 }
 
 engine::Size Phone::GetFrameSize() const {

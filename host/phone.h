@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/base/geometry.h"
+#include "host/guide.h"
 #include "host/loopback_server.h"
 #include "host/options.h"
 #include "host/run_folder.h"
@@ -28,6 +29,7 @@ class Phone {
   std::unique_ptr<RunFolder> folder_;
   std::unique_ptr<LoopbackServer> server_;
   std::unique_ptr<Window> window_;
+  std::unique_ptr<Guide> guide_;  // none when the player finds the way alone
 };
 
 }  // namespace host

@@ -21,6 +21,7 @@ constexpr char kUsage[] =
     "  --clock SECONDS   a fixed time in seconds since 1970\n"
     "  --seed N          the same seed gives the same luck\n"
     "  --tutorial        lead new players through the lobby\n"
+    "  --collector       give new players everything\n"
     "  --with-stdin      end when the standard input closes\n"
     "It prints the line \"port N\" once it can be asked, and ends on SIGTERM.\n";
 
@@ -49,6 +50,10 @@ int main(int count, char** arguments) {
     std::string_view name = arguments[i];
     if (name == "--tutorial") {
       options.tutorial = true;
+      continue;
+    }
+    if (name == "--collector") {
+      options.collector = true;
       continue;
     }
     if (name == "--with-stdin") {

@@ -15,8 +15,9 @@ struct Options {
   std::optional<unsigned> seed;   // the same seed gives the same cards
 
   std::string binaryVersion = "1.0";
-  int todayCards = 3;     // with none, the home page shows no popup about them
-  bool tutorial = false;  // whether new players are led through the lobby
+  int todayCards = 3;      // with none, the home page shows no popup about them
+  bool tutorial = false;   // whether new players are led through the lobby
+  bool collector = false;  // whether new players have everything
 };
 
 }  // namespace loopback

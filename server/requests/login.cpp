@@ -3,6 +3,7 @@
 #include <map>
 
 #include "server/catalogue.h"
+#include "server/rules/collector.h"
 #include "server/rules/goods.h"
 #include "server/rules/new_day.h"
 #include "server/rules/new_player.h"
@@ -73,6 +74,7 @@ void Login(Call& call) {
   Player& me = game.people.Add(userId);
   call.SetPlayer(&me);
   if (isNew) SetUpNewPlayer(game, me);
+  if (isNew && game.options.collector) MakeCollector(game, me);
   BeginDay(call);
 
   call.session.userId = userId;

@@ -130,25 +130,15 @@ const UiPage::Shows kBoxes = {
      [] { PostUiCommand(kShowCharacterReinforcementMessageBox, 9, 9, kCloseOnly, kConfirm); }},
 };
 
-// Every kind of message box, one after the other.
-Ref<UiPage> MakeBoxesPage(int language) {
-  return MakeRef<UiPage>(
-      language,
-      [] {
-        Sync(kPlayer);
-        UiManager::Get()->CreateUiInCurScene(UiId::kMessageBoxUi);
-      },
-      kBoxes);
-}
-
 }  // namespace
 
+// Every kind of message box, one after the other.
 void BuildBoxes(Scene* scene) {
-  scene->AppendChild(MakeBoxesPage(1).get());
-}
-
-void BuildBoxesInKorean(Scene* scene) {
-  scene->AppendChild(MakeBoxesPage(2).get());
+  const auto prepare = [] {
+    Sync(kPlayer);
+    UiManager::Get()->CreateUiInCurScene(UiId::kMessageBoxUi);
+  };
+  scene->AppendChild(MakeRef<UiPage>(prepare, kBoxes).get());
 }
 
 }  // namespace gallery

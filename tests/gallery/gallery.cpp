@@ -27,7 +27,6 @@ constexpr struct {
     {"outside", BuildOutside},
     {"endings", BuildEndings},
     {"boxes", BuildBoxes},
-    {"boxes_kor", BuildBoxesInKorean},
     {"widgets", BuildWidgets},
     {"battle_pictures", BuildBattlePictures},
 };

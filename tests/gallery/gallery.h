@@ -26,7 +26,6 @@ void BuildTyping(engine::Scene* scene);
 void BuildOutside(engine::Scene* scene);
 void BuildEndings(engine::Scene* scene);
 void BuildBoxes(engine::Scene* scene);
-void BuildBoxesInKorean(engine::Scene* scene);
 void BuildWidgets(engine::Scene* scene);
 void BuildBattlePictures(engine::Scene* scene);
 

@@ -12,14 +12,12 @@ namespace gallery {
 
 using namespace engine;
 
-UiPage::UiPage(int language, std::function<void()> prepare, Shows shows)
-    : language_(language), prepare_(std::move(prepare)), shows_(std::move(shows)) {}
+UiPage::UiPage(std::function<void()> prepare, Shows shows)
+    : prepare_(std::move(prepare)), shows_(std::move(shows)) {}
 
 void UiPage::OnEnter() {
   Layer::OnEnter();
-  ResourceConfig& config = Director::Get().GetResourceConfigData();
-  config.LoadLanguageInfo();
-  config.SetLanguageData(language_);
+  Director::Get().GetResourceConfigData().LoadLanguageInfo();
   SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
   UiManager::Init();
   ContextManager::InitContexts();

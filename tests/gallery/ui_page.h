@@ -16,14 +16,13 @@ class UiPage : public engine::Layer {
  public:
   using Shows = std::vector<std::pair<std::string, std::function<void()>>>;
 
-  UiPage(int language, std::function<void()> prepare, Shows shows);
+  UiPage(std::function<void()> prepare, Shows shows);
   void OnEnter() override;
   void OnExit() override;
 
  private:
   void ShowNext();
 
-  const int language_;
   const std::function<void()> prepare_;
   const Shows shows_;
   size_t shown_ = 0;

@@ -102,7 +102,7 @@ const UiPage::Shows kWidgets = {
 
 void BuildWidgets(Scene* scene) {
   const auto prepare = [] { UiManager::Get()->CreateUiInCurScene(UiId::kBackgroundUi); };
-  scene->AppendChild(MakeRef<UiPage>(1, prepare, kWidgets).get());
+  scene->AppendChild(MakeRef<UiPage>(prepare, kWidgets).get());
 }
 
 }  // namespace gallery

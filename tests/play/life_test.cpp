@@ -25,11 +25,7 @@ TEST(LifeTest, LooksTheSameAfterALostSurfaceAndLeavesNothingBehind) {
       {.resourceFolder = host::GetProgramFolder() + "../content", .clock = 1'750'000'000});
   ASSERT_TRUE(player);
   ASSERT_EQ(player->StartGame(), "");
-  ASSERT_EQ(player->WaitForScene("intro", 60), "");
-  ASSERT_EQ(player->Tap("skip_btn"), "");
-  ASSERT_EQ(player->Tap("confirm_nickname_btn"), "");
-  ASSERT_EQ(player->WaitForScene("lobby", 60), "");
-  ASSERT_EQ(player->Run(2), "");
+  ASSERT_EQ(player->GoHome(), "");
 
   engine::Director& director = engine::Director::Get();
   const std::string before = ReadPicture(*player);

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "server/rules/new_player.h"
 #include "server/server.h"
 #include "tests/play/player.h"
 #include "tests/support/temporary_folder.h"
@@ -18,6 +19,11 @@ TEST(NewsTest, ShowsTextsThenPictures) {
                              folder.GetPath() + "packs/king.pak");
   loopback::Server server({.content = resources, .packs = folder.GetPath() + "packs", .todayCards = 0});
   ASSERT_TRUE(server.Start());
+  server.Visit([&](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    SetUpNewPlayer(game, me);
+    me.One("tbl_user_deco").Set("nickname", "Mina");
+  });
   // The server hands out files of this kind only; a picture is known by its bytes.
   const std::string picture = server.GetAddress() + "/packs/king.pak";
   server.Visit([&](loopback::Notices& notices) {
@@ -30,10 +36,6 @@ TEST(NewsTest, ShowsTextsThenPictures) {
   auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
   ASSERT_TRUE(player);
   ASSERT_EQ(player->StartGame(), "");
-  for (const char* button : {"skip_btn", "confirm_nickname_btn", "skip_btn"}) {
-    ASSERT_EQ(player->Tap(button, 60), "") << button;
-    ASSERT_EQ(player->Run(2), "");
-  }
 
   ASSERT_EQ(player->WaitToSee("\"The king is back.\"", 60), "");
   ASSERT_EQ(player->Tap("big_two_box_btn_2_conn"), "");

@@ -84,23 +84,25 @@ Player::~Player() {
 
 // -- Fingers
 
+std::optional<Vec2> Player::FindTouch(const std::string& name, std::string& hindrance) {
+  const ScreenView view;
+  const ScreenView::Part* part = view.Find(name);
+  hindrance = "it isn't there";
+  if (!part) return std::nullopt;
+  const Vec2 point = GetMiddle(part->box);
+  const ScreenView::Part* touched = view.FindTouched(point);
+  hindrance = touched ? GetPath(*touched->node) + " lies over it" : "it takes no touch";
+  // A text is touched through its button.
+  const bool isFree = touched && (IsPartOf(touched->node, part->node) || IsPartOf(part->node, touched->node));
+  return isFree ? std::optional(point) : std::nullopt;
+}
+
 Fault Player::Tap(const std::string& name, float limit) {
   std::string hindrance;
-  Vec2 point;
-  auto canTouch = [&] {
-    ScreenView view;
-    const ScreenView::Part* part = view.Find(name);
-    hindrance = "it isn't there";
-    if (!part) return false;
-    point = GetMiddle(part->box);
-    const ScreenView::Part* touched = view.FindTouched(point);
-    hindrance = touched ? GetPath(*touched->node) + " lies over it" : "it takes no touch";
-    // A text is touched through its button.
-    return touched && (IsPartOf(touched->node, part->node) || IsPartOf(part->node, touched->node));
-  };
-  Fault fault = WaitFor(canTouch, "", limit);
+  std::optional<Vec2> point;
+  Fault fault = WaitFor([&] { return (point = FindTouch(name, hindrance)).has_value(); }, "", limit);
   if (!fault.empty()) return "Can't tap " + name + ": " + (hindrance.empty() ? fault : hindrance);
-  return TapAt(point);
+  return TapAt(*point);
 }
 
 Fault Player::TapAt(Vec2 point) {
@@ -159,6 +161,27 @@ Fault Player::PressReturn() {
 Fault Player::PressBack() {
   Director::Get().PressBackKey();
   return PassFrame();
+}
+
+Fault Player::GoHome(float limit) {
+  constexpr const char* kOnTheWay[] = {"skip_btn", "confirm_nickname_btn", "today_card_box_btn_conn",
+                                       "PopupAttendanceCheckUi/ExitBtnSelector"};
+  constexpr int kRest = 60;  // frames without anything new
+  const int64_t begin = engine::GetWallClockMilliseconds();
+  std::string hindrance;
+  for (int rest = 0; rest < kRest;) {
+    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "Did not come home: " + hindrance;
+    std::optional<Vec2> next;
+    for (const char* name : kOnTheWay) {
+      if (!next) next = FindTouch(name, hindrance);
+    }
+    const bool isHome = !IsAnswerOnItsWay() && FindTouch("game_start_btn", hindrance);
+    rest = isHome && !next ? rest + 1 : 0;
+    Fault fault = next ? TapAt(*next) : PassFrame();
+    if (next && fault.empty()) fault = Run(0.5f);  // what was pressed takes its time to go
+    if (!fault.empty()) return fault;
+  }
+  return "";
 }
 
 // -- Waiting

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,9 @@ class Player {
   Fault PressReturn();
   Fault PressBack();
 
+  // From the icon to the home page at rest: past the story, and through the day's messages.
+  Fault GoHome(float limit = 60);
+
   // -- Waiting
   Fault Run(float seconds);
   Fault WaitFor(const std::function<bool()>& condition, const std::string& description,
@@ -72,6 +76,8 @@ class Player {
  private:
   Player() = default;
   void HearProblem(const std::string& line);
+  // The point where a finger would press it; none after telling what hinders it.
+  static std::optional<engine::Vec2> FindTouch(const std::string& name, std::string& hindrance);
   Fault PassFrame();
   void LookAtTexts();
   Fault TakeProblems();

@@ -1,5 +1,6 @@
 #include "tests/play/script.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <iomanip>
@@ -18,6 +19,7 @@ const char* const kScriptHelp =
   type "TEXT", return, back
   see NAME|"TEXT" [SECONDS]       wait until it is there
   lose NAME|"TEXT" [SECONDS]      wait until it is gone
+  home [SECONDS]                  from the icon to the home page, whatever a new player meets on the way
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
   run SECONDS
@@ -26,10 +28,14 @@ const char* const kScriptHelp =
   texts                           print what can be read
   allow "PART OF A LINE"          a problem that is expected from here on
   background, foreground, surface (the last one: lost and made anew)
+The first lines may be options, as above; with several such lines the file is played once for each:
+  options --collector --size 540x810 --language ko
 NAME is a layout's member or a class, also with those around it (MessageBoxUi/btn_1); NAME#2 is the second.
 )";
 
 namespace {
+
+constexpr const char* kOptions = "options";
 
 // The words of a line. A quoted one keeps its first quotation mark, so that it can be told from a name.
 class Step {
@@ -74,10 +80,16 @@ Fault PrintTexts(const Player& player) {
   return "";
 }
 
-Fault RunStep(Player& player, Step step) {
+// "a/home.png" of the second run is "a/home_2.png".
+std::string NumberPicture(const std::string& path, int run) {
+  const size_t end = std::min(path.rfind('.'), path.size());
+  return run == 0 ? path : path.substr(0, end) + "_" + std::to_string(run) + path.substr(end);
+}
+
+Fault RunStep(Player& player, Step step, int run) {
   const float patience = Player::kPatience;
   std::string verb = step.TakeWord();
-  if (verb.empty()) return "";
+  if (verb.empty() || verb == kOptions) return "";
   if (verb == "allow") return player.Allow(step.TakeText()), "";
   if (verb != "gallery" && !engine::Director::Get().GetApplication()) {
     Fault fault = player.StartGame();
@@ -90,8 +102,9 @@ Fault RunStep(Player& player, Step step) {
   if (verb == "back") return player.PressBack();
   if (verb == "type") return player.Type(step.TakeText());
   if (verb == "run") return player.Run(step.TakeNumber(0));
-  if (verb == "save") return player.SavePicture(step.TakeText());
+  if (verb == "save") return player.SavePicture(NumberPicture(step.TakeText(), run));
   if (verb == "texts") return PrintTexts(player);
+  if (verb == "home") return player.GoHome(step.TakeNumber(60));
   if (verb == "end") return player.WaitForEnd(step.TakeNumber(patience));
   if (verb == "background") return engine::Director::Get().EnterBackground(), "";
   if (verb == "foreground") return engine::Director::Get().EnterForeground(), "";
@@ -116,13 +129,34 @@ Fault RunStep(Player& player, Step step) {
 
 }  // namespace
 
-Fault RunScript(Player& player, const std::string& path) {
+std::vector<host::Options> ReadRuns(const std::string& path, const host::Options& options) {
+  std::vector<host::Options> runs;
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line);) {
+    Step step(line);
+    if (step.TakeWord() != kOptions) continue;
+    std::vector<std::string> words;
+    while (true) {
+      words.push_back(step.TakeText());
+      if (words.back().empty()) break;
+    }
+    words.pop_back();
+    runs.push_back(options);
+    if (!host::TakeOptions(words, runs.back()) || !words.empty()) {
+      std::fprintf(stderr, "%s: %s\n", path.c_str(), line.c_str());
+      return {};
+    }
+  }
+  return runs.empty() ? std::vector{options} : runs;
+}
+
+Fault RunScript(Player& player, const std::string& path, int run) {
   std::ifstream file(path);
   if (!file) return "Can't read " + path;
   int number = 0;
   for (std::string line; std::getline(file, line);) {
     ++number;
-    Fault fault = RunStep(player, Step(line));
+    Fault fault = RunStep(player, Step(line), run);
     if (!fault.empty()) return path + ":" + std::to_string(number) + ": " + line + "\n" + fault;
   }
   return "";

@@ -88,6 +88,21 @@ TEST_F(ServerTest, RemembersPlayersAfterARestart) {
   EXPECT_TRUE(std::filesystem::exists(folder_ / "players.json.damaged"));
 }
 
+TEST_F(ServerTest, GivesACollectorEverything) {
+  loopback::Options options = folder_.GetServerOptions(kMonday, 7);
+  options.collector = true;
+  server_ = std::make_unique<loopback::Server>(options);
+  ASSERT_TRUE(server_->Start());
+  Client client = Connect();
+  ASSERT_EQ(client.Login("1001"), "0");
+  EXPECT_EQ(client.Get("tbl_play_info", "rank"), 30);
+  EXPECT_EQ(client.Keys("tbl_card").size(), 4u);  // all of this game
+  for (int card : client.Keys("tbl_card")) EXPECT_GT(client.Get("tbl_card", "grade6_cnt", card), 0);
+  EXPECT_EQ(client.Keys("tbl_magicstone").size(), 500u);
+  EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), 300u);
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "0");
+}
+
 TEST_F(ServerTest, PaysForABattleOnce) {
   Client client = Connect();
   client.Login("1001");

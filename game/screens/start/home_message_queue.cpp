@@ -349,6 +349,11 @@ bool HomeMessageQueue::TryShowAttendanceBoard() {
   return true;
 }
 
+void HomeMessageQueue::SkipDailyGreetings() {
+  LobbyContext::SetShowTodayCardInfo(true);
+  CommonContext::GetUserLocalData()->SetIntegerForKey(kAttendanceDay, Util::GetDailyTime(), true);
+}
+
 bool HomeMessageQueue::TryShowInviteReward() {
   const std::string message = LobbyContext::GetEventInviteRewardMsg();
   if (message.empty()) return false;

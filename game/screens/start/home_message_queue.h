@@ -34,6 +34,8 @@ class HomeMessageQueue {
   // The server's time is asked for when the first queue of this run is done, and from then on at every return
   // from the background.
   static bool IsServerTimeRequested() { return serverTimeRequested_; }
+  // The player counts as greeted today: neither today's cards nor the attendance board come.
+  static void SkipDailyGreetings();
 
  private:
   // One kind of message; true when it shows one.

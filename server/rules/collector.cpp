@@ -1,0 +1,65 @@
+#include "server/rules/collector.h"
+
+#include <string>
+
+#include "server/rules/cards.h"
+#include "server/rules/goods.h"
+#include "server/rules/magic_stones.h"
+
+namespace loopback {
+namespace {
+
+constexpr int kRank = 30, kFriends = 300, kStones = 500;
+constexpr int kCopies = 5;  // enough to promote or combine some and still wear one
+constexpr int kRunes = 999, kGold = 9'000'000, kSpiritStones = 30'000;
+
+void RaiseRank(const Game& game, Player& player) {
+  const int before = game.content.Get("player_rank").Find(kRank - 1).Int("exp");
+  PlayerRow info = player.One("tbl_play_info");
+  info.Set("rank", kRank);
+  info.Set("exp", before + (game.content.Get("player_rank").Find(kRank).Int("exp") - before) / 2);
+}
+
+// Some spirits are grown up, some have just hatched.
+void GiveSpirits(Game& game, Player& player) {
+  for (int spirit : DrawableCards(game.content)) {
+    for (int grade = 1; grade <= kHighestGrade; ++grade) GiveCard(game, player, spirit, grade, kCopies);
+    PlayerRow card = player.FindWhere("tbl_card", "idx", spirit);
+    const int level = 1 + spirit * 7 % game.content.Constant("card_level_cap", 50);
+    AddCardExp(game, card, game.content.Get("card_level").Find(level).Int("exp"), level);
+    card.Set("acquire_new_bits_confirm", card.Int("acquire_new_bits_change"));
+  }
+}
+
+void GiveStones(Game& game, Player& player) {
+  const ContentTable& kinds = game.content.Get("magic_stone_total");
+  for (int i = 0; i < kStones && !kinds.Rows().empty(); ++i) {
+    const ContentRow& kind = kinds.Rows()[i % kinds.Rows().size()];
+    GiveMagicStone(game, player, kind.Int("idx"), 1 + i % kHighestStoneRank);
+  }
+  PlayerRow room = player.One("tbl_magicstone_conf");
+  while (FreeStoneSlots(game, player) <= 0) room.Add("expand", 1);
+}
+
+void FindFriends(const Game& game, Player& player) {
+  for (int i = static_cast<int>(player.Rows("tbl_game_friend_info").size()); i < kFriends; ++i) {
+    player.AddRow("tbl_game_friend_info",
+                  {{"friend_user_id", std::to_string(910'000 + i)}, {"make_time", game.clock.Now()}});
+  }
+}
+
+}  // namespace
+
+void MakeCollector(Game& game, Player& player) {
+  player.One("tbl_user_deco").Set("nickname", "Collector");
+  RaiseRank(game, player);
+  PlayerRow purse = player.One("tbl_balance");
+  purse.Set("gold", kGold);
+  purse.Set("spirit_stone", kSpiritStones);
+  for (int rune = 0; rune < 6; ++rune) player.One("tbl_rune").Set(FieldOf(static_cast<Rune>(rune)), kRunes);
+  GiveSpirits(game, player);
+  GiveStones(game, player);
+  FindFriends(game, player);
+}
+
+}  // namespace loopback
