@@ -147,6 +147,7 @@ int main() {
   TemporaryFolder folder;
   folder.Write("GameRes/bench.xml", kTemplates);
   engine::SetResourceFolder(folder.GetPath());
+  engine::SetPrivateFolder(folder.GetPath());
   engine::Director& director = engine::Director::Get();
   director.SetFrameSize(640, 960);
   director.SetDesignSize(640, 960);
