@@ -6,12 +6,19 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/geometry.h"
+
 namespace engine {
 
 // A decoded picture: premultiplied RGBA, the top row first.
 struct Image {
   int width = 0, height = 0;
   std::vector<uint8_t> pixels;
+  Size points;  // how large it is shown; nothing: a point for each pixel
+
+  Size GetSize() const {
+    return points == Size{} ? Size{static_cast<float>(width), static_cast<float>(height)} : points;
+  }
 };
 
 // PNG or JPEG, told by the bytes. None when they do not decode or either side is longer than `maximumSide`.

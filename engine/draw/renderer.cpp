@@ -57,7 +57,7 @@ namespace {
 constexpr int kMostQuadsPerCall = 65536 / 4;
 
 struct Batch {
-  Ref<Texture> texture;
+  const TexturePage* page = nullptr;
   Ref<ShaderProgram> shader;
   BlendFunction blend;
   Rect clip;
@@ -76,6 +76,7 @@ struct Renderer::State {
   std::vector<Vertex> vertices;  // grows to what a frame needs; `quadCount` quads are filled
   int quadCount = 0;
   std::vector<Batch> batches;
+  std::vector<Ref<Texture>> textures;  // what the batches show must stay until they are drawn
   Rect clip;
   std::vector<Rect> outerClips;
   int drawCalls = 0;
@@ -96,6 +97,7 @@ void Renderer::BeginFrame() {
   State& state = *state_;
   state.quadCount = 0;
   state.batches.clear();
+  state.textures.clear();
   state.frame = Director::Get().GetFrameSize();
   state.window = Director::Get().GetWindowSize();
   state.clip = {0, 0, state.window.width, state.window.height};
@@ -107,14 +109,12 @@ void Renderer::BeginFrame() {
 
 Vertex* Renderer::MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader) {
   State& state = *state_;
-  if (!texture) {
-    if (!state.white) state.white = Texture::FromPixels("\xff\xff\xff\xff", 1, 1);
-    texture = state.white.get();
-  }
+  if (state.textures.empty() || state.textures.back() != texture) state.textures.emplace_back(texture);
+  const TexturePage* page = &texture->GetPlace().GetPage();
   Batch* batch = state.batches.empty() ? nullptr : &state.batches.back();
-  if (!batch || batch->texture != texture || batch->blend != blend || batch->shader != shader ||
+  if (!batch || batch->page != page || batch->blend != blend || batch->shader != shader ||
       batch->clip != state.clip || batch->quadCount + quadCount > kMostQuadsPerCall) {
-    batch = &state.batches.emplace_back(Batch{texture, shader, blend, state.clip, state.quadCount, 0});
+    batch = &state.batches.emplace_back(Batch{page, shader, blend, state.clip, state.quadCount, 0});
   }
   const size_t first = size_t{4} * state.quadCount;
   batch->quadCount += quadCount;
@@ -129,11 +129,18 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
   for (; quadCount > kMostQuadsPerCall; quadCount -= kMostQuadsPerCall, vertices += 4 * kMostQuadsPerCall)
     DrawQuads(vertices, kMostQuadsPerCall, texture, blend, shader);
   if (quadCount <= 0) return;
+  if (!texture) {
+    if (!state_->white) state_->white = Texture::FromPixels("\xff\xff\xff\xff", 1, 1);
+    texture = state_->white.get();
+  }
   Vertex* out = MakeRoom(quadCount, texture, blend, shader);
   const Transform transform = transform_;
+  const Rect onPage = texture->GetPlace().GetBoxOnPage();
   for (int i = 0; i < 4 * quadCount; ++i) {
     out[i] = vertices[i];
     out[i].position = transform.Apply(vertices[i].position);
+    out[i].u = onPage.x + vertices[i].u * onPage.width;
+    out[i].v = onPage.y + vertices[i].v * onPage.height;
   }
 }
 
@@ -175,6 +182,7 @@ void Renderer::EndFrame() {
     glFlush();  // without a screen nothing else does, and the driver would keep every frame
   }
   state.batches.clear();
+  state.textures.clear();
 }
 
 void Renderer::State::BindBuffers() {
@@ -244,14 +252,14 @@ void Renderer::DrawBatches() {
                             1};
   ShaderProgram* current = nullptr;
   for (const Batch& batch : state.batches) {
-    if (!batch.texture || !batch.texture->GetGlName()) continue;
+    if (!batch.page->GetGlName()) continue;
     ShaderProgram* shader = batch.shader && batch.shader->GetGlName() ? batch.shader.get() : standard;
     if (shader != current) {
       current = shader;
       glUseProgram(shader->GetGlName());
       glUniformMatrix4fv(shader->GetMatrixLocation(), 1, GL_FALSE, matrix);
     }
-    glBindTexture(GL_TEXTURE_2D, batch.texture->GetGlName());
+    glBindTexture(GL_TEXTURE_2D, batch.page->GetGlName());
     glBlendFunc(batch.blend.source, batch.blend.destination);
     state.SetScissor(batch.clip, pixelsPerPoint_);
     const auto offsetOf = [&](size_t member) {

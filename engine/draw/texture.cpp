@@ -1,7 +1,5 @@
 #include "engine/draw/texture.h"
 
-#include <GLES2/gl2.h>
-
 #include <algorithm>
 #include <cstring>
 
@@ -17,12 +15,6 @@ std::vector<Texture*>& AllTextures() {
   return *all;
 }
 
-int GetMaximumSide() {
-  GLint side = 0;
-  if (HasGl()) glGetIntegerv(GL_MAX_TEXTURE_SIZE, &side);
-  return side > 0 ? side : 4096;
-}
-
 }  // namespace
 
 Texture::Texture() {
@@ -32,85 +24,57 @@ Texture::Texture() {
 }
 
 Texture::~Texture() {
-  DeleteGlName();
   std::erase(AllTextures(), this);
 }
 
 Ref<Texture> Texture::FromBytes(const void* data, size_t size) {
-  std::optional<Image> image = DecodeImage(data, size, GetMaximumSide());
+  std::optional<Image> image = DecodeImage(data, size, GetLongestTextureSide());
   if (!image) return nullptr;
   auto texture = MakeRef<Texture>();
-  texture->size_ = {static_cast<float>(image->width), static_cast<float>(image->height)};
   texture->encoded_.assign(static_cast<const char*>(data), size);
-  texture->Upload(image->pixels.data());
+  texture->Upload(*image);
   return texture;
 }
 
 Ref<Texture> Texture::FromPixels(const void* premultipliedRgba, int width, int height) {
-  if (!premultipliedRgba || width <= 0 || height <= 0 || std::max(width, height) > GetMaximumSide())
+  if (!premultipliedRgba || width <= 0 || height <= 0 || std::max(width, height) > GetLongestTextureSide())
     return nullptr;
   auto texture = MakeRef<Texture>();
-  texture->size_ = {static_cast<float>(width), static_cast<float>(height)};
   const auto* bytes = static_cast<const uint8_t*>(premultipliedRgba);
-  texture->pixels_.assign(bytes, bytes + size_t{4} * width * height);
-  texture->Upload(bytes);
+  texture->pixels_ = {width, height, {bytes, bytes + size_t{4} * width * height}};
+  texture->Upload(texture->pixels_);
   return texture;
 }
 
 Ref<Texture> Texture::MakeBlank(int side) {
   auto texture = MakeRef<Texture>();
-  texture->size_ = {static_cast<float>(side), static_cast<float>(side)};
-  texture->pixels_.resize(size_t{4} * side * side);
-  texture->Upload(texture->pixels_.data());
+  texture->pixels_ = {side, side, std::vector<uint8_t>(size_t{4} * side * side)};
+  texture->Upload(texture->pixels_);
   return texture;
 }
 
 void Texture::SetPart(int x, int y, const Image& part) {
-  const int width = static_cast<int>(size_.width), height = static_cast<int>(size_.height);
-  if (pixels_.empty() || x < 0 || y < 0 || x + part.width > width || y + part.height > height) return;
+  const int width = pixels_.width, height = pixels_.height;
+  if (pixels_.pixels.empty() || x < 0 || y < 0 || x + part.width > width || y + part.height > height) return;
   for (int row = 0; row < part.height; ++row)
-    std::memcpy(&pixels_[size_t{4} * ((y + row) * width + x)], &part.pixels[size_t{4} * row * part.width],
-                size_t{4} * part.width);
-  if (!GetGlName()) return;
-  glBindTexture(GL_TEXTURE_2D, glName_.name);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                  part.pixels.data());
+    std::memcpy(&pixels_.pixels[size_t{4} * ((y + row) * width + x)],
+                &part.pixels[size_t{4} * row * part.width], size_t{4} * part.width);
+  place_->WritePart(x, y, part.width, part.height, part.pixels.data());
 }
 
-void Texture::Upload(const void* premultipliedRgba) {
-  if (!HasGl()) return;
-  DeleteGlName();
-  unsigned name = 0;
-  glGenTextures(1, &name);
-  glName_ = GlName::Of(name);
-  glBindTexture(GL_TEXTURE_2D, name);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, static_cast<int>(size_.width), static_cast<int>(size_.height), 0,
-               GL_RGBA, GL_UNSIGNED_BYTE, premultipliedRgba);
-}
-
-void Texture::DeleteGlName() {
-  if (glName_.IsAlive() && HasGl()) glDeleteTextures(1, &glName_.name);
-  glName_ = {};
+void Texture::Upload(const Image& image) {
+  if (!place_ || place_->GetWidth() != image.width || place_->GetHeight() != image.height)
+    place_ = std::make_unique<PagePlace>(image.width, image.height);
+  place_->Write(image.pixels.data());
+  size_ = image.GetSize();
 }
 
 void Texture::Reload() {
-  if (!pixels_.empty()) {
-    Upload(pixels_.data());
-    return;
-  }
+  if (!pixels_.pixels.empty()) return Upload(pixels_);
   const std::string bytes = path_.empty() ? encoded_ : ReadFile(path_).value_or("");
-  std::optional<Image> image = DecodeImage(bytes.data(), bytes.size(), GetMaximumSide());
-  if (!image) {
-    DeleteGlName();
-    return;
-  }
-  size_ = {static_cast<float>(image->width), static_cast<float>(image->height)};
-  Upload(image->pixels.data());
+  std::optional<Image> image = DecodeImage(bytes.data(), bytes.size(), GetLongestTextureSide());
+  // What can't be read any more is not seen any more.
+  Upload(image ? *image : Image{1, 1, std::vector<uint8_t>(4)});
 }
 
 TextureCache& TextureCache::Get() {

@@ -2,13 +2,13 @@
 
 #include <cstddef>
 #include <map>
+#include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
-#include "engine/draw/gl_name.h"
 #include "engine/draw/image.h"
+#include "engine/draw/texture_page.h"
 
 namespace engine {
 
@@ -23,10 +23,10 @@ class Texture : public Object {
   void SetPart(int x, int y, const Image& part);
   ~Texture() override;
 
-  int GetId() const { return id_; }  // a small running number that survives a reload
-  Size GetSize() const { return size_; }
+  int GetId() const { return id_; }       // a small running number that survives a reload
+  Size GetSize() const { return size_; }  // in points
   const std::string& GetPath() const { return path_; }
-  unsigned GetGlName() const { return glName_.IsAlive() ? glName_.name : 0; }
+  const PagePlace& GetPlace() const { return *place_; }
 
  private:
   friend class TextureCache;
@@ -34,16 +34,15 @@ class Texture : public Object {
   friend Ref<T> engine::MakeRef(A&&...);
 
   Texture();
-  void Upload(const void* premultipliedRgba);
-  void DeleteGlName();
+  void Upload(const Image& image);
   void Reload();
 
   int id_;
-  GlName glName_;
+  std::unique_ptr<PagePlace> place_;
   Size size_;
   // One of these brings it back.
   std::string path_, encoded_;
-  std::vector<uint8_t> pixels_;
+  Image pixels_;
 };
 
 // Textures by path.

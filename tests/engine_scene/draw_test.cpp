@@ -361,5 +361,19 @@ TEST_F(DrawTest, OneTextureIsOneDrawCall) {
   EXPECT_EQ(director.GetDrawCallCount(), 1);
 }
 
+TEST_F(DrawTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
+  for (int i = 0; i < 9; ++i) {
+    Ref<Sprite> sprite = Sprite::create(MakeTexture(1, {i % 2 ? kRed : kGreen}).get());
+    sprite->SetScale(20);
+    sprite->SetPosition(20 + 20 * i, 100);
+    scene->AppendChild(sprite.get());
+  }
+  Step();
+  EXPECT_EQ(director.GetDrawCallCount(), 1);
+  for (int i = 0; i < 9; ++i) {
+    for (float x : {-8, 8}) EXPECT_EQ(At(20 + 20 * i + x, 108), i % 2 ? kRed : kGreen) << i;
+  }
+}
+
 }  // namespace
 }  // namespace engine

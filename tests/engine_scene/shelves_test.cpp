@@ -1,0 +1,50 @@
+#include "engine/draw/shelves.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+#include <vector>
+
+namespace engine {
+namespace {
+
+TEST(Shelves, BoxesComeAndGoWithoutEverOverlapping) {
+  struct Box {
+    int x, y, width, height;
+    bool Meets(const Box& o) const {
+      return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height;
+    }
+  };
+  constexpr int kSide = 256;
+  Shelves shelves(kSide, kSide);
+  std::vector<Box> boxes;
+  std::minstd_rand random;
+  int refused = 0;
+  for (int i = 0; i < 3000; ++i) {
+    const bool grows = random() % 8 < (i / 500 % 2 ? 3 : 5);
+    if (!grows && !boxes.empty()) {
+      std::swap(boxes[random() % boxes.size()], boxes.back());
+      shelves.GiveBack({boxes.back().x, boxes.back().y}, boxes.back().width);
+      boxes.pop_back();
+    } else if (grows) {
+      Box box{0, 0, 1 + static_cast<int>(random() % 60), 1 + static_cast<int>(random() % 60)};
+      const auto place = shelves.Take(box.width, box.height);
+      if (!place) {
+        ++refused;
+        continue;
+      }
+      box.x = place->x;
+      box.y = place->y;
+      ASSERT_TRUE(box.x >= 0 && box.y >= 0 && box.x + box.width <= kSide && box.y + box.height <= kSide);
+      for (const Box& other : boxes) ASSERT_FALSE(box.Meets(other));
+      boxes.push_back(box);
+    }
+  }
+  EXPECT_GT(refused, 0);
+  for (const Box& box : boxes) shelves.GiveBack({box.x, box.y}, box.width);
+  EXPECT_TRUE(shelves.Take(kSide, kSide)) << "all of it is free again";
+  EXPECT_FALSE(shelves.Take(1, 1));
+}
+
+}  // namespace
+}  // namespace engine
