@@ -9,8 +9,9 @@
 namespace content {
 
 void WriteContactSheet(const std::filesystem::path& folder, const std::filesystem::path& png,
-                       const std::string& word) {
-  constexpr int kWidth = 1500, kTallest = 6000, kLabel = 26, kLargest = 360;
+                       const std::string& word, bool shapes) {
+  constexpr int kWidth = 1500, kTallest = 6000, kLabel = 26;
+  const int largest = shapes ? 64 : 360;
   struct Cell {
     Surface picture;
     std::string name;
@@ -30,7 +31,7 @@ void WriteContactSheet(const std::filesystem::path& folder, const std::filesyste
     Surface picture = ReadPng(folder / file);
     const int width = cairo_image_surface_get_width(picture.get());
     const int height = cairo_image_surface_get_height(picture.get());
-    const double scale = std::min(1.0, static_cast<double>(kLargest) / std::max(width, height));
+    const double scale = std::min(1.0, static_cast<double>(largest) / std::max(width, height));
     const int cell = std::max(110, static_cast<int>(width * scale) + 10);
     if (x + cell > kWidth) {
       x = 0;
@@ -53,8 +54,13 @@ void WriteContactSheet(const std::filesystem::path& folder, const std::filesyste
     cairo_save(cairo);
     cairo_translate(cairo, cell.x + 4, cell.y + kLabel);
     cairo_scale(cairo, cell.scale, cell.scale);
-    cairo_set_source_surface(cairo, cell.picture.get(), 0, 0);
-    cairo_paint(cairo);
+    if (shapes) {
+      cairo_set_source_rgb(cairo, 0, 0, 0);
+      cairo_mask_surface(cairo, cell.picture.get(), 0, 0);
+    } else {
+      cairo_set_source_surface(cairo, cell.picture.get(), 0, 0);
+      cairo_paint(cairo);
+    }
     cairo_restore(cairo);
     cairo_set_source_rgb(cairo, 0, 0, 0);
     const size_t line = cell.name.find('\n');

@@ -142,15 +142,17 @@ class Build {
 };
 
 int Main(const std::vector<std::string>& arguments) {
-  if (arguments.size() >= 2 && arguments[0] != "--sheet")
-    return Build(arguments[0], arguments[1]).Run() ? 0 : 1;
+  const bool shapes = !arguments.empty() && arguments[0] == "--shapes";
+  const bool sheet = shapes || (!arguments.empty() && arguments[0] == "--sheet");
+  if (arguments.size() >= 2 && !sheet) return Build(arguments[0], arguments[1]).Run() ? 0 : 1;
   if (arguments.size() >= 3) {
-    WriteContactSheet(arguments[1], arguments[2], arguments.size() > 3 ? arguments[3] : "");
+    WriteContactSheet(arguments[1], arguments[2], arguments.size() > 3 ? arguments[3] : "", shapes);
     return 0;
   }
   std::cerr << "content_build SOURCES FOLDER         makes the resource folder\n"
                "content_build --sheet FOLDER PNG [WORD]  shows the pictures whose path has WORD, with their "
-               "paths\n";
+               "paths\n"
+               "content_build --shapes FOLDER PNG [WORD] shows them as small black shapes\n";
   return 2;
 }
 
