@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kMargin = 18, kShortestThumb = 40;
+constexpr float kShortestThumb = 40;
 
 engine::ScrollView* FindScrollView(const engine::Node* parent) {
   for (const auto& child : parent->GetChildren()) {
@@ -41,12 +41,19 @@ void ListEdgeUi::Update(float) {
     const float length = std::max(high * high / content, kShortestThumb * scale);
     const float scrolled = std::clamp(view->GetContentOffset().y / view->GetMinimumOffset().y, 0.f, 1.f);
     thumb_->SetContentSize({thumb_->GetContentSize().width, length / scale});
-    thumb_->SetPosition(box.x + box.width - kMargin * scale, box.y + length + (high - length) * scrolled);
+    thumb_->SetPosition(box.x + box.width - margin_ * scale, box.y + length + (high - length) * scrolled);
   }
   const bool isEmpty = view->IsVisible() && content <= 0;
   if (isEmpty && !nothing_->IsVisible()) nothingLabel_->SetCaption(ClientDb::GetCaption(emptyCaption_));
   nothing_->SetVisible(isEmpty);
   nothing_->SetPosition(box.x + box.width / 2, box.y + high / 2);
+}
+
+bool ListEdgeUiLoader::HandleFloatProperty(engine::Node* node, const std::string& name, float value) {
+  auto* edge = dynamic_cast<ListEdgeUi*>(node);
+  if (!edge || name != "margin") return LoaderOf::HandleFloatProperty(node, name, value);
+  edge->SetMargin(value);
+  return true;
 }
 
 bool ListEdgeUiLoader::HandleStringProperty(engine::Node* node, const std::string& name,

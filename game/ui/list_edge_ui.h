@@ -13,6 +13,7 @@
 class ListEdgeUi : public engine::Layer, public BoundLayout {
  public:
   void SetEmptyCaption(const std::string& captionId) { emptyCaption_ = captionId; }
+  void SetMargin(float units) { margin_ = units; }  // from the view's right edge to the thumb
 
  private:
   void Bind(LayoutBinder& layout) override;
@@ -20,13 +21,15 @@ class ListEdgeUi : public engine::Layer, public BoundLayout {
   void Update(float);
 
   std::string emptyCaption_;
+  float margin_ = 0;
   Ref<engine::NineSliceSprite> thumb_;
   Ref<engine::Node> nothing_;
   Ref<engine::TextLabel> nothingLabel_;
 };
 
-// Takes the caption's id from the layout's "empty".
+// Takes the caption's id from the layout's "empty", and "margin".
 class ListEdgeUiLoader : public engine::LoaderOf<ListEdgeUi> {
  public:
+  bool HandleFloatProperty(engine::Node* node, const std::string& name, float value) override;
   bool HandleStringProperty(engine::Node* node, const std::string& name, const std::string& value) override;
 };

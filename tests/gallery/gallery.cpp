@@ -28,6 +28,7 @@ constexpr struct {
     {"endings", BuildEndings},
     {"boxes", BuildBoxes},
     {"widgets", BuildWidgets},
+    {"parts", BuildParts},
     {"battle_pictures", BuildBattlePictures},
 };
 
