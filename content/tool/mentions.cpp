@@ -37,6 +37,10 @@ class Finder {
       if (name == "values") {  // keyframes: pictures among numbers
         std::istringstream words(attribute.value());
         for (std::string word; words >> word;) Check(node, name, word.substr(0, word.find(';')));
+      } else if (name == "sounds") {  // of a sequence: time and name in turn
+        std::istringstream words(attribute.value());
+        for (std::string time, sound; words >> time >> sound;)
+          Expect(node, known_.sounds, sound.substr(0, sound.find(';')), "sound effect");
       } else {
         Check(node, name, attribute.value());
       }

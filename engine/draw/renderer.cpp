@@ -105,6 +105,7 @@ void Renderer::BeginFrame() {
   pixelsPerPoint_ =
       std::min(state.frame.width / state.window.width, state.frame.height / state.window.height);
   transform_ = {};
+  groupOpacity_ = 255;
 }
 
 Vertex* Renderer::MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader) {
@@ -141,6 +142,10 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
     out[i].position = transform.Apply(vertices[i].position);
     out[i].u = onPage.x + vertices[i].u * onPage.width;
     out[i].v = onPage.y + vertices[i].v * onPage.height;
+  }
+  if (groupOpacity_ == 255) return;
+  for (int i = 0; i < 4 * quadCount; ++i) {  // all four parts: the colours are premultiplied
+    for (uint8_t* part : {&out[i].r, &out[i].g, &out[i].b, &out[i].a}) *part = *part * groupOpacity_ / 255;
   }
 }
 

@@ -33,6 +33,9 @@ class Renderer {
   // The transform from the node being drawn to the window; DrawTree keeps it.
   void SetTransform(const Transform& transform) { transform_ = transform; }
   const Transform& GetTransform() const { return transform_; }
+  // Of everything that is drawn until it changes; DrawTree keeps it.
+  void SetGroupOpacity(uint8_t opacity) { groupOpacity_ = opacity; }
+  uint8_t GetGroupOpacity() const { return groupOpacity_; }
   // Pixels of the frame for one point of the window.
   float GetPixelsPerPoint() const { return pixelsPerPoint_; }
   Vec2 SnapToPixel(Vec2 windowPoint) const;
@@ -60,6 +63,7 @@ class Renderer {
 
   Transform transform_;
   float pixelsPerPoint_ = 1;
+  uint8_t groupOpacity_ = 255;
   bool seen_ = true;
   struct State;
   std::unique_ptr<State> state_;

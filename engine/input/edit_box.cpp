@@ -182,7 +182,7 @@ void EditBox::CheckStillThere(float dt) {
   state_->caretSeconds += dt;
   Size window = Director::Get().GetWindowSize();
   bool isInWindow = GetBoxInWindow().Intersects({0, 0, window.width, window.height});
-  if (!IsEnabled() || !IsShown(*this) || !isInWindow) EndEditing();
+  if (!IsEnabled() || !IsShown(*this) || !IsTouchable(*this) || !isInWindow) EndEditing();
 }
 
 void EditBox::OnExit() {

@@ -9,6 +9,13 @@ bool IsShown(const Node& node) {
   return true;
 }
 
+bool IsTouchable(const Node& node) {
+  for (const Node* each = &node; each; each = each->GetParent()) {
+    if (each->IsUntouchable()) return false;
+  }
+  return true;
+}
+
 bool IsPointInside(const Node& node, Vec2 windowPoint) {
   Transform toWindow = node.GetTransformToWindow();
   if (toWindow.a * toWindow.d - toWindow.b * toWindow.c == 0) return false;

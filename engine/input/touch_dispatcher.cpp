@@ -27,7 +27,7 @@ void CollectFrontToBack(Node& node, bool shown, std::vector<Ref<Node>>& controls
 }
 
 bool MayHear(const Node& node) {
-  if (!node.IsTouchEnabled()) return false;
+  if (!node.IsTouchEnabled() || !IsTouchable(node)) return false;
   if (node.GetTouchRole() != TouchRole::kControl) return true;
   if (node.IsKind(Kind::kControlButton) && !static_cast<const ControlButton&>(node).IsEnabled()) return false;
   return IsShown(node);

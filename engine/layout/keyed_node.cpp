@@ -42,6 +42,7 @@ Pose KeyedNode::Read() const {
     case PropertyId::kRotation: return {node->GetRotation()};
     case PropertyId::kVisible: return {node->IsVisible() ? 1.f : 0.f};
     case PropertyId::kOpacity: return {static_cast<float>(node->GetOpacity())};
+    case PropertyId::kGroupOpacity: return {static_cast<float>(node->GetGroupOpacity())};
     case PropertyId::kColor: {
       Color color = node->GetColor();
       return {static_cast<float>(color.r), static_cast<float>(color.g), static_cast<float>(color.b)};
@@ -59,6 +60,7 @@ void KeyedNode::Write(const Pose& pose) const {
     case PropertyId::kRotation: node->SetRotation(pose[0]); break;
     case PropertyId::kVisible: node->SetVisible(pose[0] != 0); break;
     case PropertyId::kOpacity: node->SetOpacity(ToByte(pose[0])); break;
+    case PropertyId::kGroupOpacity: node->SetGroupOpacity(ToByte(pose[0])); break;
     case PropertyId::kColor: node->SetColor({ToByte(pose[0]), ToByte(pose[1]), ToByte(pose[2])}); break;
     case PropertyId::kPicture: {
       const AtlasFrame& picture = pictures_[static_cast<size_t>(pose[0])];

@@ -34,6 +34,7 @@ enum class PropertyId : uint8_t {
   kPosition,
   kVisible,
   kOpacity,
+  kGroupOpacity,
   kColor,
   kTitleColor,
   kTag,
@@ -97,11 +98,18 @@ struct LayoutTrack {
   std::vector<LayoutKey> keys;
 };
 
+struct LayoutSound {
+  float time = 0;
+  std::string name;
+};
+
 struct LayoutSequence {
   std::string name;
   float length = 0;
   int next = -1;
+  bool keeps = false;               // what it does not move stays as it is
   std::vector<LayoutTrack> tracks;  // sorted by what they move
+  std::vector<LayoutSound> sounds;
 };
 
 struct LayoutFile {

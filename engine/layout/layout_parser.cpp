@@ -46,6 +46,7 @@ constexpr Attribute kAttributes[] = {
     {"position", PropertyId::kPosition, ValueType::kPosition, kAnyNode},
     {"visible", PropertyId::kVisible, ValueType::kFlag, kAnyNode},
     {"opacity", PropertyId::kOpacity, ValueType::kByte, kAnyNode},
+    {"group-opacity", PropertyId::kGroupOpacity, ValueType::kByte, kAnyNode},
     {"color", PropertyId::kColor, ValueType::kColor, kAnyNode},
     {"title-color", PropertyId::kTitleColor, ValueType::kColor, kControlButtonNode},
     {"tag", PropertyId::kTag, ValueType::kInteger, kAnyNode},
@@ -91,6 +92,7 @@ constexpr Attribute kKeyAttributes[] = {
     {"scale", PropertyId::kScale, ValueType::kScale, kAnyNode},
     {"rotation", PropertyId::kRotation, ValueType::kNumber, kAnyNode},
     {"opacity", PropertyId::kOpacity, ValueType::kByte, kAnyNode},
+    {"group-opacity", PropertyId::kGroupOpacity, ValueType::kByte, kAnyNode},
     {"color", PropertyId::kColor, ValueType::kColor, kAnyNode},
     {"picture", PropertyId::kPicture, ValueType::kPicture, kSpriteNode | kNineSliceNode | kControlButtonNode},
 };
@@ -143,6 +145,7 @@ class LayoutParser {
   void AddProperty(LayoutElement& element, PropertyId id, const LayoutValue& value, int particleProperty = 0);
 
   void ReadSequences(const pugi::xml_node& root);
+  void ReadSounds(const pugi::xml_node& node, LayoutSequence& sequence);
   void ReadKeys(const pugi::xml_node& node, LayoutElement& element, bool isRoot);
   bool ReadKey(std::string_view text, const Attribute& attribute, bool language, KeyedProperty& keyed,
                LayoutKey& key);
@@ -338,6 +341,8 @@ void LayoutParser::ReadSequences(const pugi::xml_node& root) {
     } else {
       Complain(GetLine(node), "'%s' is no length", text);
     }
+    sequence.keeps = node.attribute("keeps").as_bool();
+    ReadSounds(node, sequence);
     file_->sequences.push_back(std::move(sequence));
     nodes.push_back(node);
   }
@@ -351,12 +356,28 @@ void LayoutParser::ReadSequences(const pugi::xml_node& root) {
   }
 }
 
+// "time name; time name".
+void LayoutParser::ReadSounds(const pugi::xml_node& node, LayoutSequence& sequence) {
+  for (std::string_view text : SplitLayoutText(node.attribute("sounds").value(), ';')) {
+    const std::vector<std::string_view> words = SplitLayoutText(text, ' ');
+    LayoutValue time;
+    if (words.size() == 2 && ParseLayoutValue(words[0], ValueType::kNumber, {}, time) &&
+        time.GetNumber() >= 0 && time.GetNumber() <= sequence.length) {
+      sequence.sounds.push_back({time.GetNumber(), std::string(words[1])});
+    } else {
+      Complain(GetLine(node), "'%s' is no time with a sound", std::string(text).c_str());
+    }
+  }
+}
+
 void LayoutParser::ReadKeys(const pugi::xml_node& node, LayoutElement& element, bool isRoot) {
   int line = GetLine(node);
   const char* name = node.attribute("sequence").value();
   const char* property = node.attribute("property").value();
   int sequence = file_->FindSequence(name);
   const Attribute* known = FindByName(std::begin(kKeyAttributes), std::end(kKeyAttributes), property);
+  // Shared parts also move in sequences that only some files have.
+  if (sequence < 0 && node.attribute("optional").as_bool()) return;
   if (sequence < 0) return Complain(line, "there is no sequence '%s'", name);
   if (!known || !(known->classes & GetNodeClass(element.className))) {
     return Complain(line, "keys can't move '%s'", property);

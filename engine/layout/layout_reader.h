@@ -26,6 +26,9 @@ Ref<Node> ReadLayoutFromBytes(const std::string& bytes, const LayoutOptions& opt
 // Turns the picture paths of elements with `language="true"` into those of the player's language.
 void SetLayoutPathConverter(std::function<std::string(const std::string&)> converter);
 
+// Plays the sounds that sequences name.
+void SetLayoutSoundPlayer(std::function<void(const std::string&)> player);
+
 // What a layout names, without making it: for the content checker and the tests.
 struct LayoutNames {
   struct Entry {

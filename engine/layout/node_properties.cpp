@@ -56,6 +56,7 @@ void SetNodeProperty(Node& node, const LayoutProperty& property, LayoutCorner co
       break;
     case PropertyId::kVisible: node.SetVisible(value.IsTrue()); break;
     case PropertyId::kOpacity: node.SetOpacity(static_cast<uint8_t>(value.GetInteger())); break;
+    case PropertyId::kGroupOpacity: node.SetGroupOpacity(static_cast<uint8_t>(value.GetInteger())); break;
     case PropertyId::kColor: node.SetColor(value.GetColor()); break;
     case PropertyId::kTag: node.SetTag(value.GetInteger()); break;
     case PropertyId::kZ: node.SetZOrder(value.GetInteger()); break;

@@ -9,12 +9,18 @@
 #include "engine/base/log.h"
 #include "engine/layout/keyed_node.h"
 #include "engine/layout/layout_file.h"
+#include "engine/layout/layout_reader.h"
 #include "engine/scene/action_manager.h"
 
 namespace engine {
 namespace {
 
 constexpr int kNone = -1;
+
+std::function<void(const std::string&)>& SoundPlayer() {
+  static std::function<void(const std::string&)> player;
+  return player;
+}
 
 float Bounce(float t) {
   constexpr float kWidth = 2.75f, kSteepness = 7.5625f;
@@ -71,6 +77,10 @@ void MoveNode(const KeyedNode& node, const std::vector<LayoutKey>& keys, float f
 
 }  // namespace
 
+void SetLayoutSoundPlayer(std::function<void(const std::string&)> player) {
+  SoundPlayer() = std::move(player);
+}
+
 struct TimelineManager::State {
   struct UnknownRun {
     std::string name;
@@ -100,25 +110,37 @@ struct TimelineManager::State {
     return running == kNone ? kNothing : file->sequences[running];
   }
 
-  Pose GetFirstPose(size_t i) const {
+  const LayoutTrack* FindTrack(size_t i) const {
     const std::vector<LayoutTrack>& tracks = GetRunning().tracks;
     auto track = std::lower_bound(tracks.begin(), tracks.end(), static_cast<int>(i),
                                   [](const LayoutTrack& each, int keyed) { return each.keyed < keyed; });
-    if (track == tracks.end() || track->keyed != static_cast<int>(i)) return nodes[i].GetOwn();
-    return nodes[i].Resolve(track->keys[FindKey(track->keys, 0)]);
+    return track == tracks.end() || track->keyed != static_cast<int>(i) ? nullptr : &*track;
+  }
+  bool Concerns(size_t i) const { return !GetRunning().keeps || FindTrack(i); }
+  Pose GetFirstPose(size_t i) const {
+    const LayoutTrack* track = FindTrack(i);
+    return track ? nodes[i].Resolve(track->keys[FindKey(track->keys, 0)]) : nodes[i].GetOwn();
   }
   void ShowFirstPose() const {
-    for (size_t i = 0; i < nodes.size(); ++i) nodes[i].Write(GetFirstPose(i));
+    for (size_t i = 0; i < nodes.size(); ++i) {
+      if (Concerns(i)) nodes[i].Write(GetFirstPose(i));
+    }
   }
   void Glide(float progress) const {
     for (size_t i = 0; i < nodes.size(); ++i) {
-      if (!nodes[i].CanGlide()) continue;
+      if (!nodes[i].CanGlide() || !Concerns(i)) continue;
       Pose end = GetFirstPose(i);
       if (end != tweenStart[i]) nodes[i].Write(Mix(tweenStart[i], end, progress));
     }
   }
   void Move(float from, float to) const {
     for (const LayoutTrack& track : GetRunning().tracks) MoveNode(nodes[track.keyed], track.keys, from, to);
+    PlaySounds(from, to);
+  }
+  void PlaySounds(float after, float until) const {
+    for (const LayoutSound& sound : GetRunning().sounds) {
+      if (sound.time > after && sound.time <= until && SoundPlayer()) SoundPlayer()(sound.name);
+    }
   }
 
   ActionManager& GetActions() const { return Director::Get().GetScheduler(clock).GetActions(); }
@@ -185,12 +207,13 @@ void TimelineManager::Start(int sequence, float tweenSeconds) {
   state.running = sequence;
   state.time = state.tweenTime = 0;
   state.tweenLength = std::max(tweenSeconds, 0.f);
+  state.PlaySounds(-1, 0);
   if (state.tweenLength == 0) return state.ShowFirstPose();
   state.tweenStart.resize(state.nodes.size());
   for (size_t i = 0; i < state.nodes.size(); ++i) {
     const KeyedNode& node = state.nodes[i];
     state.tweenStart[i] = node.Read();
-    if (!node.CanGlide()) node.Write(state.GetFirstPose(i));
+    if (!node.CanGlide() && state.Concerns(i)) node.Write(state.GetFirstPose(i));
   }
 }
 

@@ -272,6 +272,8 @@ void Node::DrawTree(Renderer& renderer) {
   if (!visible_) return;
   const Transform outer = renderer.GetTransform();
   renderer.SetTransform(GetTransformToParent().Then(outer));
+  const uint8_t outerOpacity = renderer.GetGroupOpacity();
+  if (groupOpacity_ != 255) renderer.SetGroupOpacity(outerOpacity * groupOpacity_ / 255);
   if (children_.empty()) {
     Draw(renderer);
   } else {
@@ -279,6 +281,7 @@ void Node::DrawTree(Renderer& renderer) {
     Draw(renderer);
     DrawChildren(renderer, false);
   }
+  renderer.SetGroupOpacity(outerOpacity);
   renderer.SetTransform(outer);
 }
 

@@ -64,6 +64,9 @@ class Node : public Object {
   virtual void SetVisible(bool visible);
   virtual uint8_t GetOpacity() const { return opacity_; }
   virtual void SetOpacity(uint8_t opacity);
+  // Of the node with everything below it; its own opacity reaches no child.
+  uint8_t GetGroupOpacity() const { return groupOpacity_; }
+  void SetGroupOpacity(uint8_t opacity) { groupOpacity_ = opacity; }
   Color GetColor() const { return color_; }
   virtual void SetColor(Color color);
   virtual bool TakesColor() const { return false; }
@@ -137,6 +140,9 @@ class Node : public Object {
   virtual TouchRole GetTouchRole() const { return TouchRole::kNone; }
   bool IsTouchEnabled() const { return touchEnabled_; }
   virtual void SetTouchEnabled(bool enabled) { touchEnabled_ = enabled; }
+  // Fingers pass through the node and everything below it.
+  bool IsUntouchable() const { return untouchable_; }
+  void SetUntouchable(bool untouchable) { untouchable_ = untouchable; }
   virtual void SetTouchPriority(int) {}  // touches follow the drawing order, so nothing hangs on it
   virtual bool OnTouchBegan(const Touch&) { return false; }  // true claims the finger
   virtual void OnTouchMoved(const Touch&) {}
@@ -162,8 +168,8 @@ class Node : public Object {
   float scaleX_ = 1, scaleY_ = 1, flipScale_ = 1, rotation_ = 0;
   Size contentSize_;
   Color color_;
-  uint8_t opacity_ = 255;
-  bool visible_ = true, onStage_ = false, leaving_ = false;
+  uint8_t opacity_ = 255, groupOpacity_ = 255;
+  bool visible_ = true, onStage_ = false, leaving_ = false, untouchable_ = false;
   bool schedulesPaused_ = false, actionsPaused_ = false;
   mutable bool transformStale_ = true;
   mutable Transform transform_;

@@ -60,7 +60,10 @@ bool AppDelegate::OnLaunched() {
   CommonVars::Get();
 
   engine::SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
-  RegisterStartScreens();  // the others come with the screen manager
+  engine::SetLayoutSoundPlayer([](const std::string& effectId) {
+    if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PlaySound(effectId);
+  });
+  RegisterStartScreens();                               // the others come with the screen manager
   director.GetResourceConfigData().LoadLanguageInfo();  // the logo, too, is in the player's language
   director.RunScene(SceneFactory::CreateLogoScene().get());
   return true;

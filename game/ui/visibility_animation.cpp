@@ -32,19 +32,28 @@ std::unique_ptr<VisibilityAnimationManager> VisibilityAnimationManager::CreateVi
 }
 
 void VisibilityAnimationManager::DoShowAnimation() {
-  hiding_ = false;  // or the end of a running hide sequence would take the screen away again
+  SetHiding(false);  // or the end of a running hide sequence would take the screen away again
   PlayShowTimeline();
 }
 
 void VisibilityAnimationManager::DoHideAnimation() {
-  if (!timeline_ || !timeline_->HasSequence(hideTimelineName_)) {
+  if (hiding_) return;
+  const engine::Node* screen = timeline_ ? timeline_->GetRootNode() : nullptr;
+  const bool isSeen = screen && screen->IsOnStage() && screen->IsVisible();
+  if (!isSeen || !timeline_->HasSequence(hideTimelineName_)) {
     FinishHiding();
     return;
   }
-  hiding_ = true;
+  SetHiding(true);
   timeline_->RunSequence(hideTimelineName_, 0, [this] {
     if (hiding_) FinishHiding();
   });
+}
+
+// Fingers pass through a screen that leaves.
+void VisibilityAnimationManager::SetHiding(bool hiding) {
+  hiding_ = hiding;
+  if (engine::Node* screen = timeline_ ? timeline_->GetRootNode() : nullptr) screen->SetUntouchable(hiding);
 }
 
 void VisibilityAnimationManager::Play(const std::string& name) {
@@ -52,7 +61,7 @@ void VisibilityAnimationManager::Play(const std::string& name) {
 }
 
 void VisibilityAnimationManager::FinishHiding() {
-  hiding_ = false;
+  SetHiding(false);
   if (onHidden_) onHidden_();
 }
 

@@ -29,6 +29,7 @@ class VisibilityAnimationManager {
   std::string showTimelineName_, hideTimelineName_;
 
  private:
+  void SetHiding(bool hiding);
   void FinishHiding();
 
   Ref<engine::TimelineManager> timeline_;

@@ -197,6 +197,30 @@ TEST_F(SequenceTest, WhatIsMovedMayStopWhatMovesIt) {
   }
 }
 
+TEST_F(SequenceTest, PlaysSoundsAndKeepsWhatItDoesNotMove) {
+  std::string heard;
+  SetLayoutSoundPlayer([&heard](const std::string& name) { heard += name + " "; });
+  Ref<TimelineManager> manager;
+  Ref<Node> root = Show(R"(<Node>
+        <sequence name="turn" length="1" sounds="0 begin; 0.5 middle; 1 end" next="turn"/>
+        <sequence name="leave" length="0.5" keeps="true"/>
+        <Node><keys sequence="turn" property="rotation" values="0 0; 1 90"/>
+          <keys sequence="leave" property="group-opacity" values="0 255; 0.5 0"/>
+          <keys sequence="missing" optional="true" property="scale" values="0 1"/></Node></Node>)",
+                        {.manager = &manager});
+  manager->RunSequence("turn");
+  EXPECT_EQ(heard, "begin ");
+  Step(1, 0.5f);
+  Step(1, 0.6f);
+  EXPECT_EQ(heard, "begin middle end begin ");
+  const Node& node = *root->GetChildren()[0];
+  manager->RunSequence("leave");
+  Step(1, 0.25f);
+  EXPECT_NEAR(node.GetRotation(), 9, 0.1f);
+  EXPECT_NEAR(node.GetGroupOpacity(), 128, 1);
+  SetLayoutSoundPlayer(nullptr);
+}
+
 TEST_F(SequenceTest, SpeedDividesLengths) {
   Ref<TimelineManager> fast;
   Show(R"(<Node><sequence name="a" length="3"/></Node>)", {.speed = 2, .manager = &fast});

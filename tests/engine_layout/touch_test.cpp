@@ -97,7 +97,12 @@ TEST_F(TouchTest, ButtonTellsWhereTheFingerGoes) {
   Move(151, 150);
   Release(150, 150);
   scene_->SetVisible(true);
-  EXPECT_EQ(TakeHeard(), "1 128 1 128 ");
+  Press(150, 150);
+  scene_->SetUntouchable(true);
+  Release(150, 150);
+  Tap(150, 150);
+  scene_->SetUntouchable(false);
+  EXPECT_EQ(TakeHeard(), "1 128 1 128 1 128 ");
 
   button->SetScale(0);
   Tap(100, 100);

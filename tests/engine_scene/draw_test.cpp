@@ -157,6 +157,10 @@ TEST_F(DrawTest, BlendsAndFades) {
   sprite->SetBlendFunction(kBlendAdditive);
   Step();
   EXPECT_EQ(At(100, 100), (Color{100, 40, 0}));
+  // A group fades as a whole, whatever its parts do.
+  scene->SetGroupOpacity(128);
+  Step();
+  EXPECT_EQ(At(100, 100), (Color{50, 20, 0}));
 }
 
 TEST_F(DrawTest, NineSlicesKeepTheirCorners) {

@@ -47,6 +47,7 @@ TEST_F(SmallScreens, AScreenGoesWhenItsHideSequenceEnds) {
   home->Hide();
   Step(2);
   EXPECT_TRUE(home->IsVisible());
+  EXPECT_TRUE(home->IsUntouchable());
   Step(8);
   EXPECT_FALSE(home->IsVisible());
   EXPECT_EQ(home->GetPositionX(), 10000);
@@ -58,6 +59,7 @@ TEST_F(SmallScreens, AScreenGoesWhenItsHideSequenceEnds) {
   home->Show();
   Step(20);
   EXPECT_TRUE(home->IsVisible());
+  EXPECT_FALSE(home->IsUntouchable());
   EXPECT_EQ(home->GetPositionX(), 0);
 
   // The boss makes its entrance once.

@@ -1,5 +1,7 @@
 #include "game/screens/social/platform_game_service_button_ui.h"
 
+#include <utility>
+
 #include "engine/layout/timeline_manager.h"
 #include "game/platform/platform_game_service.h"
 #include "game/ui/widget_parts.h"
@@ -29,7 +31,7 @@ void PlatformGameServiceButtonUi::HandleUiCommand(const UiCommand& command) {
 }
 
 void PlatformGameServiceButtonUi::SetOpen(bool open) {
-  open_ = open;
+  if (std::exchange(open_, open) == open) return;
   if (GetTimeline()) GetTimeline()->RunSequence(open ? "show" : "hide");
 }
 

@@ -181,7 +181,6 @@ void HomePageMainUi::Show() {
 void HomePageMainUi::Hide() {
   BaseUi::Hide();
   PostUiCommand(UiCommandType::kHideTextBalloon);
-  SetCharacterVisible(false);
   if (std::exchange(bossAppeared_, false)) {
     Util::SetTouchEnableTopMenu(true);
     Util::SetTouchEnableBottomMenu(true);
@@ -191,6 +190,11 @@ void HomePageMainUi::Hide() {
   queue_.EndVisit();
   if (Me().GetBlackMarketRewardType() != AdviceRewardType::kNone) Me().SetConfirmAdviceReward(false);
   PostUiCommand(UiCommandType::kSetGameServiceMenuVisible, false);
+}
+
+void HomePageMainUi::AfterHideAnimationCallback() {
+  BaseUi::AfterHideAnimationCallback();
+  SetCharacterVisible(false);
 }
 
 void HomePageMainUi::AnimationCompleteCb(const std::string& name) {

@@ -21,6 +21,7 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
   void Prepare() override {}
   void Show() override;
   void Hide() override;
+  void AfterHideAnimationCallback() override;
   void OnResume() override;
   void OnBackKey() override;
   void HandleUiCommand(const UiCommand& command) override;
