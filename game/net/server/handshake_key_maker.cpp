@@ -13,8 +13,9 @@ HandshakeKeyMaker* present = nullptr;
 
 HandshakeKeyMaker::HandshakeKeyMaker(std::function<void()> onReady) : onReady_(std::move(onReady)) {
   present = this;
-  // A process may end without the game's end. The library cleans up after this, since it was there first.
-  OPENSSL_init_crypto(0, nullptr);
+  // A process may end without the game's end. The library cleans up after this, since it was there first;
+  // asked for nothing, it might put off its own registration.
+  OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CRYPTO_STRINGS, nullptr);
   static const int atExit = std::atexit([] {
     if (present) present->thread_ = {};
   });
