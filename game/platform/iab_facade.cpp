@@ -20,7 +20,7 @@ constexpr int kCancelled = -1005;
 std::string pendingProductId, pendingPayload;
 
 bool ProcessUnconsumed() {
-  if (Java::CallInt(kBilling, "getUnconsumedPurchasesCount", "()I") < 1) return false;
+  if (!IABFacade::HasUnconsumed()) return false;
   Java::CallVoid(kBilling, "aimUnconsumedPurchase", "()V");
   PostUiCommand(UiCommandType::kShowLoadingDeco);
   return true;
@@ -68,7 +68,15 @@ void OnConsumed(const std::string& json) {
 
 }  // namespace
 
+bool IABFacade::HasUnconsumed() {
+  return Java::CallInt(kBilling, "getUnconsumedPurchasesCount", "()I") > 0;
+}
+
 void IABFacade::Init() {
+  if (Java::CallBool(kBilling, "getInitCompleted", "()Z")) {
+    ProcessUnconsumed();
+    return;
+  }
   Java::CallVoid(kBilling, "initBilling", "()V");
   PostUiCommand(UiCommandType::kShowLoadingDeco);
 }

@@ -114,7 +114,8 @@ void Answer(std::function<void()> then) {
 }  // namespace
 
 void NIAPFacade::InitializeInNStore() {
-  Java::CallVoid(kStore, "initializeInNStore", "()V");
+  static bool started = false;
+  if (!std::exchange(started, true)) Java::CallVoid(kStore, "initializeInNStore", "()V");
   TryProcessNotRecieveItemAfterPayment();
 }
 
@@ -136,6 +137,11 @@ bool NIAPFacade::TryProcessNotRecieveItemAfterPayment() {
   if (!GetPaymentDataRef(receipt) || receipt.empty()) return false;
   SendReceipt(receipt);
   return true;
+}
+
+bool NIAPFacade::HasPaymentInfo() {
+  std::string receipt;
+  return GetPaymentDataRef(receipt) && !receipt.empty();
 }
 
 std::string NIAPFacade::GetPaymentStoreKey() {

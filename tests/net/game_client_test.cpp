@@ -45,7 +45,7 @@ TEST_F(NetTest, LogsInThroughOutages) {
   Press(kResendFailedRequest);
   EXPECT_TRUE(WaitUntil([] { return Count(kPostLoginFinished) == 1; }));
   EXPECT_TRUE(WaitForAnswers());
-  EXPECT_EQ(Count(kShowLoadingDeco), Count(kHideLoadingDeco));
+  EXPECT_EQ(Count(kShowLoadingDeco), Count(kHideLoadingDeco) + 1);  // the store, which never answers here
 }
 
 TEST_F(NetTest, KeepsAllThatFailedForTheNextTry) {

@@ -5,12 +5,28 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/platform/iab_facade.h"
+#include "game/platform/niap_facade.h"
+#include "game/platform/platform_helper.h"
 #include "game/ui/loading_deco_ui.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
 #include "tests/play/player.h"
 
 namespace {
+
+using loopback::Fault;
+
+constexpr const char* kBuyStones = "/api/buy_spirit_stone.php";
+
+// The store has the money, and the goods are asked for.
+void Pay(const std::string& product) {
+  if (PlatformHelper::GetServicePlatform() == PlatformHelper::kNStore) {
+    NIAPFacade::RequestPaymentInNStore(product, 1000, "payload");
+  } else {
+    IABFacade::Request(product, "payload");
+  }
+}
 
 TEST(PurchaseTest, BringsTheGoodsOnce) {
   const std::string resources = host::GetProgramFolder() + "../content/";
@@ -50,7 +66,7 @@ TEST(PurchaseTest, BringsTheGoodsOnce) {
     ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
     ASSERT_EQ(player->WaitFor(isIdle, "the spirit stones"), "");
     EXPECT_GT(getStones(), before) << purchase;
-    EXPECT_EQ(server.CountRequests("/api/buy_spirit_stone.php"), 2 * purchase);  // may I, and the receipt
+    EXPECT_EQ(server.CountRequests(kBuyStones), 2 * purchase);  // may I, and the receipt
   }
   EXPECT_EQ(LobbyContext::GetMyUserData()
                 ->GetTable("tbl_balance")
@@ -66,6 +82,36 @@ TEST(PurchaseTest, BringsTheGoodsOnce) {
     EXPECT_EQ(game.people.Find("1001")->FindWhere("tbl_package_shop_item", "idx", package).Int("sold_out"),
               1);
   });
+
+  std::string product;
+  server.Visit([&](loopback::Game& game) {
+    const bool isNStore = PlatformHelper::GetServicePlatform() == PlatformHelper::kNStore;
+    product = game.content.Get("spirit_stone_shop_item")
+                  .Find(1)
+                  .Text(isNStore ? "nstore_product_id" : "aos_product_id");
+  });
+
+  // The session ends while paid goods are asked for. They come with the next login, not with that of the app.
+  const int before = getStones();
+  server.GetFaults().Fail(kBuyStones, Fault::kStatus, {.value = 33554436});
+  Pay(product);
+  ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player->WaitForScene("logo"), "");
+  ASSERT_EQ(player->WaitForScene("lobby", 60), "");
+  ASSERT_EQ(player->WaitFor(isIdle, "the goods"), "");
+  const int pack = getStones() - before;
+  EXPECT_GT(pack, 0);
+
+  // While a payment is not settled no new one begins; asking for it brings the goods of the old one.
+  server.GetFaults().Fail(kBuyStones, Fault::kStatus, {.value = 99, .message = "Not now"});
+  Pay(product);
+  ASSERT_EQ(player->WaitFor(isIdle, "the refusal"), "");
+  EXPECT_EQ(getStones(), before + pack);
+  const int requests = server.CountRequests(kBuyStones);
+  ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
+  ASSERT_EQ(player->WaitFor(isIdle, "the goods"), "");
+  EXPECT_EQ(getStones(), before + 2 * pack);
+  EXPECT_EQ(server.CountRequests(kBuyStones), requests + 1);
 }
 
 }  // namespace

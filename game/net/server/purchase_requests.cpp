@@ -16,7 +16,7 @@
 #include "game/ui/ready_boxes.h"
 
 // A purchase with real money: the game server allows it, the store takes the payment, the game server gives
-// the goods. One may be open at a time.
+// the goods. The next one begins when the last one is settled: a store may remember only one.
 
 namespace {
 
@@ -27,6 +27,13 @@ constexpr const char* kStatusAlreadyProcessed = "67108866";
 
 std::string ServicePlatform() {
   return PlatformHelper::GetServicePlatformString(PlatformHelper::kCurrent);
+}
+
+// Paid, and the game server has not answered its receipt yet.
+bool IsPurchaseWaiting() {
+  int platform = PlatformHelper::GetServicePlatform();
+  return (platform == PlatformHelper::kGooglePlay && IABFacade::HasUnconsumed()) ||
+         (platform == PlatformHelper::kNStore && NIAPFacade::HasPaymentInfo());
 }
 
 void FinishStorePayment() {
@@ -96,8 +103,9 @@ std::span<const ServerRequest> GetPurchaseRequests() {
 
 bool ServerCommunicator::MayBeginPurchase() const {
   if (IsBusy()) return false;
-  if (LobbyContext::IsCompletePaymentProcess()) return true;
+  if (LobbyContext::IsCompletePaymentProcess() && !IsPurchaseWaiting()) return true;
   ShowOneButtonMessageBox("error_from_server_title", "not_pay_because_past_payment_desc");
+  DeliverPaidPurchases();
   return false;
 }
 
@@ -150,6 +158,19 @@ void ServerCommunicator::ResponseBuyPackageStep1(const ServerReply& reply) {
 }
 
 // -- Step 2: the goods for the receipt
+
+// After every login, since the session may have ended while the goods were asked for. The stores start with
+// it.
+void ServerCommunicator::DeliverPaidPurchases() const {
+  if (IsAskingForPaidGoods()) return;  // whose answer closes the purchase and asks for the next one
+  int platform = PlatformHelper::GetServicePlatform();
+  if (platform == PlatformHelper::kGooglePlay) IABFacade::Init();
+  if (platform == PlatformHelper::kNStore) NIAPFacade::InitializeInNStore();
+}
+
+bool ServerCommunicator::IsAskingForPaidGoods() const {
+  return IsUnderWay("buy_spirit_stone_step2", "") || IsUnderWay("buy_package_step2", "");
+}
 
 void ServerCommunicator::RequestBuySpiritStoneStep2_android(int shopItemIdx, const std::string& receipt) {
   Request("buy_spirit_stone_step2", {{"spirit_stone_shop_item_idx", Int2Str(shopItemIdx)},

@@ -237,6 +237,8 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void RequestRandomCards(const char* type, const CardNumbers& cards);
   void RequestMagicStoneOfCard(const char* type, int cardIndex, int stoneNo);
   bool MayBeginPurchase() const;
+  void DeliverPaidPurchases() const;
+  bool IsAskingForPaidGoods() const;
 
   struct State;
   std::unique_ptr<State> state_;

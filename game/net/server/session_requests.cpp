@@ -16,11 +16,9 @@
 #include "game/data/user_local_data.h"
 #include "game/net/server/communicator_state.h"
 #include "game/net/server/league_reply.h"
-#include "game/platform/iab_facade.h"
 #include "game/platform/morvane_communicator.h"
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_notice_info.h"
-#include "game/platform/niap_facade.h"
 #include "game/platform/platform_helper.h"
 #include "game/platform/store_callbacks.h"
 #include "game/ui/ready_boxes.h"
@@ -65,15 +63,6 @@ std::map<int, int> ReadShopPlaces(const rapidjson::Value& reply, const char* nam
 // In the lobby a new login helps, where the start-up can only end the game.
 UiCommandType GetWayOut() {
   return GetRunningSceneType() == SceneType::kInitial ? UiCommandType::kExitGame : UiCommandType::kRelogin;
-}
-
-// Once for the whole process, also when the player logs in anew.
-void StartStore() {
-  static bool started = false;
-  if (std::exchange(started, true)) return;
-  int platform = PlatformHelper::GetServicePlatform();
-  if (platform == PlatformHelper::kGooglePlay) IABFacade::Init();
-  if (platform == PlatformHelper::kNStore) NIAPFacade::InitializeInNStore();
 }
 
 }  // namespace
@@ -285,7 +274,7 @@ void ServerCommunicator::RequestNextInfoAfterLogin() {
   RequestZaftonFriendInfo();
   const std::string& userId = LobbyContext::GetMyUserId();
   if (!userId.empty()) MorvaneCommunicator::Get()->RequestPushTokenSetting(userId);
-  StartStore();
+  DeliverPaidPurchases();
 }
 
 void ServerCommunicator::RequestZaftonFriendInfo() {
