@@ -2,6 +2,7 @@
 
 #include "engine/scene/layer.h"
 #include "game/screens/collection/middle_card_button_ui.h"
+#include "game/screens/collection/own_card_info.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;
@@ -122,4 +123,21 @@ TEST_F(WidgetStage, MiddleCardHasManyFaces) {
   tile->SetColor(ColorType::kNormal);
   EXPECT_EQ(color("card_image_conn"), white);
   EXPECT_EQ(color("label_card_count"), count);
+}
+
+TEST_F(WidgetStage, AHeldCardOpensWhenThePlayerHasIt) {
+  CommandDiary diary({UiCommandType::kOpenOwnCardInfo});
+  // Row 1 is Ember: grade 3 is the highest.
+  Sync("[{'st':{'tn':'tbl_card','ra':{'1':[1,1,1,900,1,0,2,0,0,0,0,0,0,0,0]}}}]");
+  OpenOwnCardInfo("dewdrop");
+  EXPECT_TRUE(diary.commands.empty());
+  for (const CardGrade grade : {0, 1}) {
+    OpenOwnCardInfo("ember", grade);
+    const DataStream& values = diary.commands.back().Payload();
+    values.Rewind();
+    EXPECT_EQ(values.Take<CardInfoViewType>(), CardInfoViewType::kOwnCard);
+    EXPECT_EQ(values.Take<std::string>(), "ember");
+    EXPECT_EQ(values.Take<int>(), grade > 0 ? grade : 3);
+    EXPECT_EQ(values.Take<int>(), 900);
+  }
 }
