@@ -103,6 +103,25 @@ TEST_F(BattleStage, KeepsTheFirstAbilitiesOfACard) {
   EXPECT_EQ(playground->GetAbilityList(BattleSkillType::kWaterCard)->front().ability_no, 4);
 }
 
+// Gives up before it is there.
+struct Coward : BattleEntityControl {
+  using BattleEntityControl::BattleEntityControl;
+  void Prepare() override { GetEntity()->BroadCastEvent(Remove{}); }
+  void UpdateControl(float) override {}
+};
+
+TEST_F(BattleStage, WhoLeavesBeforeItEntersMeetsNobody) {
+  BattleEntityControlFactory::Get().Add<Coward>("coward");
+  BattleEntity* maker = Spawn(R"(<entity_template category="monster" control_class="empty_control"/>)");
+  Ref<BattleEntity> coward = Spawn(
+      R"(<entity_template category="monster" species="cowards" control_class="coward"/>)", {.maker = maker});
+  EXPECT_EQ(EntityRef(coward.get()).Get(), nullptr);
+  EXPECT_EQ(GetPlayground()->CountSpecies("cowards"), 0);
+  EXPECT_THAT(TakeEvents(maker), ElementsAre("added"));
+  Step();
+  EXPECT_THAT(GetPlayground()->GetEntityList(BattleEntityData::kMonster), ElementsAre(maker));
+}
+
 // Makes another one while it ends.
 struct Phoenix : BattleEntityControl {
   using BattleEntityControl::BattleEntityControl;

@@ -62,8 +62,13 @@ void BattlePlayground::AddEntity(BattleEntity* entity) {
                          : -data.z_order;
   AppendChild(entity, zOrder);
   lists_[data.category].push_back(entity);
-  entitiesById_[entity->GetTag()] = entity;
   ++entityCount_;
+  if (entity->GetLife() == BattleEntity::Life::kLeaving) {
+    // It gave up while it was prepared: nobody ever meets it.
+    leavers_.push_back(entity);
+    return;
+  }
+  entitiesById_[entity->GetTag()] = entity;
   if (!data.species.empty()) ++speciesCounts_[data.species];
 
   if (BattleEntity* maker = entity->GetMaker()) {
@@ -74,6 +79,7 @@ void BattlePlayground::AddEntity(BattleEntity* entity) {
 }
 
 void BattlePlayground::RequestEntityRemoval(BattleEntity* entity) {
+  if (entity->GetParent() != this) return;
   entitiesById_.erase(entity->GetTag());
   leavers_.push_back(entity);
   const auto species = speciesCounts_.find(entity->GetData().species);
