@@ -30,7 +30,10 @@ T ToEnum(const char* const (&names)[N], const std::string& text, T otherwise) {
   return found == std::end(names) ? otherwise : static_cast<T>(found - std::begin(names));
 }
 
-void Inherit(pugi::xml_node element, const pugi::xml_node& base) {
+constexpr int kMaxDepth = 100;  // no template is that deep; a broken file may be
+
+void Inherit(pugi::xml_node element, const pugi::xml_node& base, int depth = 0) {
+  if (depth > kMaxDepth) return;
   for (const pugi::xml_attribute attribute : base.attributes()) {
     if (!element.attribute(attribute.name())) element.append_copy(attribute);
   }
@@ -42,7 +45,7 @@ void Inherit(pugi::xml_node element, const pugi::xml_node& base) {
   }
   for (const auto& [own, child] : pairs) {
     if (own) {
-      Inherit(own, child);
+      Inherit(own, child, depth + 1);
     } else {
       element.append_copy(child);
     }
