@@ -14,6 +14,7 @@
 
 #include "engine/base/application.h"
 #include "engine/base/clock.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/font.h"
 #include "engine/draw/gl_name.h"
 #include "engine/draw/label.h"
@@ -102,8 +103,12 @@ void Director::SetDesignSize(float width, float height) {
   if (width > 0 && height > 0) state_->designSize = {width, height};
 }
 
-Size Director::GetWindowSize() const {
-  return state_->designSize;
+Size GetWindowSize() {
+  return Director::Get().state_->designSize;
+}
+
+float GetUiScale() {
+  return GetWindowSize().width / 640;
 }
 
 bool Director::Launch(std::unique_ptr<Application> application) {

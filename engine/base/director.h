@@ -28,8 +28,6 @@ class Director {
   Size GetFrameSize() const;
   bool HasView() const;
   void SetDesignSize(float width, float height);  // the whole design area stays visible, letterboxed
-  Size GetWindowSize() const;                     // the design size in points
-  float GetUiScale() const { return GetWindowSize().width / 640; }
   bool Launch(std::unique_ptr<Application> application);
   Application* GetApplication() const;
 
@@ -94,6 +92,7 @@ class Director {
   int GetDrawCallCount() const;                  // of the last frame
 
  private:
+  friend Size GetWindowSize();
   Director();
   ~Director();
   void RunFrame(float dt);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/gl_name.h"
 #include "engine/draw/shader_program.h"
 #include "engine/draw/texture.h"
@@ -99,7 +100,7 @@ void Renderer::BeginFrame() {
   state.batches.clear();
   state.textures.clear();
   state.frame = Director::Get().GetFrameSize();
-  state.window = Director::Get().GetWindowSize();
+  state.window = GetWindowSize();
   state.clip = {0, 0, state.window.width, state.window.height};
   state.outerClips.clear();
   pixelsPerPoint_ =

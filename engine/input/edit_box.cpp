@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "engine/base/director.h"
 #include "engine/base/utf8.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/hit_test.h"
 
@@ -180,7 +180,7 @@ void EditBox::EndEditing() {
 
 void EditBox::CheckStillThere(float dt) {
   state_->caretSeconds += dt;
-  Size window = Director::Get().GetWindowSize();
+  Size window = GetWindowSize();
   bool isInWindow = GetBoxInWindow().Intersects({0, 0, window.width, window.height});
   if (!IsEnabled() || !IsShown(*this) || !IsTouchable(*this) || !isInWindow) EndEditing();
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/hit_test.h"
 
@@ -116,7 +116,7 @@ bool ScrollView::OnTouchBegan(const Touch& touch) {
 
 void ScrollView::OnTouchMoved(const Touch& touch) {
   Vec2 way = touch.location - touch.start;
-  float threshold = Director::Get().GetWindowSize().width * kScrollThreshold;
+  float threshold = GetWindowSize().width * kScrollThreshold;
   if (std::abs(way.x) > threshold || std::abs(way.y) > threshold) hasBegunToScroll_ = true;
   if (!hasBegunToScroll_) return;
   dragging_ = true;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/node_properties.h"
 
 namespace engine {
@@ -28,7 +28,7 @@ Pose KeyedNode::Resolve(const LayoutKey& key) const {
     Vec2 position = ResolvePosition(key.numbers.data(), corner_, parentSize_);
     return {position.x, position.y};
   }
-  float uiScale = Director::Get().GetUiScale();
+  float uiScale = GetUiScale();
   return {key.numbers[0].Resolve(0, uiScale), key.numbers[1].Resolve(0, uiScale),
           key.numbers[2].Resolve(0, uiScale)};
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "engine/input/control_button.h"
 #include "engine/input/scroll_view.h"
 #include "engine/layout/layout_client.h"
@@ -116,7 +116,7 @@ void Attach(Node& node, Node& parent, const LayoutElement& element) {
 Ref<Node> LayoutReader::Read(std::shared_ptr<const LayoutFile> file) {
   Scope scope{std::move(file)};
   if (options_.manager) *options_.manager = scope.manager = MakeManager(scope);
-  Size parentSize = options_.parentSize.value_or(Director::Get().GetWindowSize());
+  Size parentSize = options_.parentSize.value_or(GetWindowSize());
   Ref<Node> root = ReadNode(scope, scope.file->root, nullptr, parentSize);
   for (const Ref<TimelineManager>& manager : selfStarting_) {
     if (manager->GetRunningSequence().empty()) manager->RunSequence(manager->GetAutoPlaySequence());

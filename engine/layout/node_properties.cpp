@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/draw/particle_system.h"
 #include "engine/input/control_button.h"
@@ -25,10 +26,6 @@ const std::string& LanguageFont() {
 std::function<std::string(const std::string&)>& PathConverter() {
   static std::function<std::string(const std::string&)> converter;
   return converter;
-}
-
-float GetUiScale() {
-  return Director::Get().GetUiScale();
 }
 
 Size ResolveSize(const LayoutValue& value, Size parentSize) {

@@ -1,6 +1,6 @@
 #include "engine/scene/layer.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/renderer.h"
 
 namespace engine {
@@ -10,7 +10,7 @@ Ref<Layer> Layer::create() {
 }
 
 Layer::Layer() {
-  Node::SetContentSize(Director::Get().GetWindowSize());
+  Node::SetContentSize(GetWindowSize());
 }
 
 Ref<ColorLayer> ColorLayer::create(Color color, uint8_t opacity) {

@@ -1,6 +1,6 @@
 #include "engine/scene/scene.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 
 namespace engine {
 
@@ -9,7 +9,7 @@ Ref<Scene> Scene::create() {
 }
 
 Scene::Scene() {
-  Node::SetContentSize(Director::Get().GetWindowSize());
+  Node::SetContentSize(GetWindowSize());
 }
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #include "game/app/common_const.h"
 
-#include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "game/app/common_context.h"
 #include "game/app/util_file.h"
 
@@ -13,7 +13,7 @@ const CommonConst& CommonConst::Get() {
 
 void CommonConst::Load(const std::string& id) {
   installId = id;
-  const engine::Size window = engine::Director::Get().GetWindowSize();
+  const engine::Size window = engine::GetWindowSize();
   engine::Log("Win Size - Width : %f", window.width);
   engine::Log("Win Size - Height : %f", window.height);
   lengthScale = visualScale = window.width / 640;

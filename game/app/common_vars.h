@@ -1,8 +1,6 @@
 #pragma once
 
 #include <array>
-#include <cassert>
-#include <cstddef>
 
 // Which kind of battle is played (kPlayType below).
 enum BattlePlayType : int {
@@ -98,32 +96,41 @@ class CommonVars {
     kMonsterGeneratorOn = 70,
   };
 
+  // A type of one group. One of another group does not compile.
+  template <Type first, Type last>
+  class Of {
+   public:
+    consteval Of(Type type) : type_(type) {
+      if (type < first || type > last) throw "This value is of another kind";
+    }
+    constexpr int GetIndex() const { return type_ - first; }
+
+   private:
+    Type type_;
+  };
+  using FloatType = Of<kPlayGauge, kSlowMotionBlackout>;
+  using IntType = Of<kBattlesSinceLogin, kCharacterSelectState>;
+  using BoolType = Of<kBattleRuns, kMonsterGeneratorOn>;
+
   static CommonVars& Get();
   static void Release();
 
-  // A type of another group is the caller's mistake.
-  static float GetFloat(Type type) { return GetFloatRef(type); }
-  static void SetFloat(Type type, float value) { GetFloatRef(type) = value; }
-  static void ModifyFloat(Type type, float difference) { GetFloatRef(type) += difference; }
-  static float& GetFloatRef(Type type) { return At(Get().floats_, type, kPlayGauge); }
+  static float GetFloat(FloatType type) { return GetFloatRef(type); }
+  static void SetFloat(FloatType type, float value) { GetFloatRef(type) = value; }
+  static void ModifyFloat(FloatType type, float difference) { GetFloatRef(type) += difference; }
+  static float& GetFloatRef(FloatType type) { return Get().floats_[type.GetIndex()]; }
 
-  static int GetInt(Type type) { return GetIntRef(type); }
-  static void SetInt(Type type, int value) { GetIntRef(type) = value; }
-  static void ModifyInt(Type type, int difference) { GetIntRef(type) += difference; }
-  static int& GetIntRef(Type type) { return At(Get().ints_, type, kBattlesSinceLogin); }
+  static int GetInt(IntType type) { return GetIntRef(type); }
+  static void SetInt(IntType type, int value) { GetIntRef(type) = value; }
+  static void ModifyInt(IntType type, int difference) { GetIntRef(type) += difference; }
+  static int& GetIntRef(IntType type) { return Get().ints_[type.GetIndex()]; }
 
-  static bool GetBool(Type type) { return GetBoolRef(type); }
-  static void SetBool(Type type, bool value) { GetBoolRef(type) = value; }
-  static bool& GetBoolRef(Type type) { return At(Get().bools_, type, kBattleRuns); }
+  static bool GetBool(BoolType type) { return GetBoolRef(type); }
+  static void SetBool(BoolType type, bool value) { GetBoolRef(type) = value; }
+  static bool& GetBoolRef(BoolType type) { return Get().bools_[type.GetIndex()]; }
 
  private:
   CommonVars() = default;
-
-  template <class T, size_t N>
-  static T& At(std::array<T, N>& values, Type type, Type first) {
-    assert(type >= first && type < first + static_cast<int>(N));
-    return values[type - first];
-  }
 
   std::array<float, 24> floats_{};
   std::array<int, 18> ints_{};

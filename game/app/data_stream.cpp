@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
+
 bool DataStream::StreamInfo::IsHostLittleEndian() {
   static const int one = 1;
   return *reinterpret_cast<const unsigned char*>(&one) == 1;
@@ -17,7 +19,7 @@ DataStream::DataStream(unsigned char* data, int size)
 DataStream::DataStream(const DataStream& other, bool readOnly)
     : length_(other.length_), cursor_(other.cursor_), info_(other.info_), readOnly_(readOnly) {
   Allocate(other.capacity_);
-  if (length_ > 0) std::memcpy(buffer_, other.buffer_, length_);
+  CopyFrom(other);
 }
 
 DataStream& DataStream::operator=(const DataStream& other) {
@@ -28,8 +30,14 @@ DataStream& DataStream::operator=(const DataStream& other) {
   info_ = other.info_;
   readOnly_ = other.readOnly_;
   Allocate(other.capacity_);
-  if (length_ > 0) std::memcpy(buffer_, other.buffer_, length_);
+  CopyFrom(other);
   return *this;
+}
+
+void DataStream::CopyFrom(const DataStream& other) {
+  if (length_ == 0) return;
+  std::memcpy(buffer_, other.buffer_, length_);
+  if (other.kinds_) std::memcpy(kinds_, other.kinds_, length_);
 }
 
 DataStream::~DataStream() {
@@ -39,7 +47,9 @@ DataStream::~DataStream() {
 void DataStream::Allocate(int capacity) {
   capacity_ = capacity;
   ownsBuffer_ = capacity > kInlineCapacity;
-  buffer_ = ownsBuffer_ ? new unsigned char[capacity] : inline_.data();
+  buffer_ = ownsBuffer_ ? new unsigned char[2 * static_cast<size_t>(capacity)] : inline_.data();
+  kinds_ = buffer_ + capacity;
+  std::memset(kinds_, kAnything, capacity);
 }
 
 void DataStream::Free() {
@@ -48,11 +58,16 @@ void DataStream::Free() {
 }
 
 void DataStream::Grow(unsigned size) {
-  unsigned char* old = buffer_;
-  bool ownedOld = ownsBuffer_;
-  Allocate(std::max<int>(length_ + size, capacity_ + 128));
-  if (old != buffer_) std::memcpy(buffer_, old, length_);
-  if (ownedOld) delete[] old;
+  const int capacity = std::max<int>(length_ + size, capacity_ + 128);
+  auto* larger = new unsigned char[2 * static_cast<size_t>(capacity)];
+  std::memcpy(larger, buffer_, length_);
+  std::memset(larger + capacity, kAnything, capacity);
+  std::memcpy(larger + capacity, kinds_, length_);
+  Free();
+  buffer_ = larger;
+  kinds_ = larger + capacity;
+  capacity_ = capacity;
+  ownsBuffer_ = true;
 }
 
 void DataStream::WriteRawBuffer(const void* data, unsigned size) {
@@ -64,6 +79,7 @@ unsigned char* DataStream::GetRawBufferForWriting(unsigned size) {
   if (readOnly_) return nullptr;
   if (static_cast<unsigned>(capacity_ - length_) < size) Grow(size);
   unsigned char* room = buffer_ + cursor_;
+  std::memset(kinds_ + cursor_, kAnything, size);
   cursor_ += size;
   length_ = std::max(length_, cursor_);
   return room;
@@ -73,41 +89,65 @@ bool DataStream::MustReverse() const {
   return info_.byteOrder == (StreamInfo::IsHostLittleEndian() ? 0 : 1);
 }
 
-void DataStream::WriteNumber(const void* fourBytes) {
+void DataStream::WriteNumber(const void* fourBytes, Kind kind) {
   unsigned char bytes[4];
   std::memcpy(bytes, fourBytes, 4);
   if (MustReverse()) std::reverse(bytes, bytes + 4);
+  const int position = cursor_;
   WriteRawBuffer(bytes, 4);
+  Mark(position, kind);
 }
 
-void DataStream::ReadNumber(void* fourBytes) const {
+void DataStream::ReadNumber(void* fourBytes, Kind kind) const {
   unsigned char bytes[4];
   if (length_ - cursor_ < 4) return;
+  Check(kind);
   ReadRawBuffer(bytes, 4);
   if (MustReverse()) std::reverse(bytes, bytes + 4);
   std::memcpy(fourBytes, bytes, 4);
 }
 
+void DataStream::Mark(int position, Kind kind) {
+  if (!readOnly_ && kinds_) kinds_[position] = kind;
+}
+
+void DataStream::Check(Kind kind) const {
+  const int written = kinds_ && cursor_ < length_ ? kinds_[cursor_] : int{kAnything};
+  if (written == kAnything || written == kind) return;
+  static const char* const names[] = {"", "number", "fraction", "truth", "text", "stream"};
+  engine::LogProblem("The %s at byte %d of a message was read as a %s", names[written], cursor_, names[kind]);
+  ++misreads_;
+}
+
 void DataStream::Write(bool value) {
-  unsigned char byte = value ? 1 : 0;
+  const unsigned char byte = value ? 1 : 0;
+  const int position = cursor_;
   WriteRawBuffer(&byte, 1);
+  Mark(position, kTruth);
 }
 
 void DataStream::Write(const std::string& text) {
-  Write(static_cast<int>(text.size()));
+  const int size = static_cast<int>(text.size());
+  WriteNumber(&size, kText);
   WriteRawBuffer(text.data(), text.size());
 }
 
 void DataStream::Write(const DataStream& nested) {
   if (readOnly_) return;
-  Write(nested.length_);
+  WriteNumber(&nested.length_, kStream);
   Write(nested, 0, nested.length_);
 }
 
 void DataStream::Write(const DataStream& other, unsigned position, unsigned size) {
   if (readOnly_) return;
-  WriteRawBuffer(other.buffer_ + position, size);
+  WriteBytes(other, position, size);
   other.readOnly_ = true;
+}
+
+void DataStream::WriteBytes(const DataStream& other, unsigned position, unsigned size) {
+  const int start = cursor_;
+  WriteRawBuffer(other.buffer_ + position, size);
+  if (size > 0 && !readOnly_ && other.kinds_) std::memcpy(kinds_ + start, other.kinds_ + position, size);
 }
 
 bool DataStream::WriteAt(unsigned position, const void* data, unsigned size) {
@@ -119,12 +159,14 @@ bool DataStream::WriteAt(unsigned position, const void* data, unsigned size) {
 
 void DataStream::Read(bool& value) const {
   unsigned char byte = 0;
+  Check(kTruth);
   ReadRawBuffer(&byte, 1);
   value = byte != 0;
 }
 
 void DataStream::Read(std::string& text) const {
-  int size = Take<int>();
+  int size = 0;
+  ReadNumber(&size, kText);
   text.clear();
   if (size <= 0 || size > length_ - cursor_) return;
   const char* start = reinterpret_cast<const char*>(buffer_) + cursor_;
@@ -134,15 +176,17 @@ void DataStream::Read(std::string& text) const {
 
 void DataStream::Read(DataStream& target) const {
   if (length_ - cursor_ < 4) return;
-  int size = Take<int>();
+  int size = 0;
+  ReadNumber(&size, kStream);
   if (size < 0 || size > length_ - cursor_) return;
-  target.WriteRawBuffer(buffer_ + cursor_, size);
+  target.WriteBytes(*this, cursor_, size);
   cursor_ += size;
   target.cursor_ = 0;
 }
 
 void DataStream::Skip(const DataStream&) const {
-  int size = Take<int>();
+  int size = 0;
+  ReadNumber(&size, kStream);
   if (size > 0 && size <= length_ - cursor_) cursor_ += size;
 }
 

@@ -7,7 +7,8 @@
 #include <type_traits>
 
 // The payload of a message inside the game: values are written one after another and read back in the same
-// order. The bytes carry neither types nor names, and never leave the process.
+// order. The bytes carry neither types nor names, and never leave the process. Beside them the stream
+// remembers what each value was written as, and reports who reads it as something else.
 class DataStream {
  public:
   struct StreamInfo {
@@ -23,12 +24,12 @@ class DataStream {
   virtual ~DataStream();
 
   // -- Writing. A read-only stream ignores it; a stream embedded in another becomes read-only.
-  void Write(int value) { WriteNumber(&value); }
+  void Write(int value) { WriteNumber(&value, kNumber); }
   void Write(bool value);
   template <class T>
   requires(std::is_enum_v<T> || std::is_same_v<T, float>) void Write(T value) {
     static_assert(sizeof(T) == 4);
-    WriteNumber(&value);
+    WriteNumber(&value, std::is_enum_v<T> ? kNumber : kFraction);
   }
   void Write(const std::string& text);
   void Write(const char* text) { Write(std::string(text)); }
@@ -39,12 +40,12 @@ class DataStream {
   bool WriteAt(unsigned position, const void* data, unsigned size);
 
   // -- Reading. Only the cursor moves; past the end a value stays as it was.
-  void Read(int& value) const { ReadNumber(&value); }
+  void Read(int& value) const { ReadNumber(&value, kNumber); }
   void Read(bool& value) const;
   template <class T>
   requires(std::is_enum_v<T> || std::is_same_v<T, float>) void Read(T& value) const {
     static_assert(sizeof(T) == 4);
-    ReadNumber(&value);
+    ReadNumber(&value, std::is_enum_v<T> ? kNumber : kFraction);
   }
   void Read(std::string& text) const;
   void Read(DataStream& target) const;
@@ -59,6 +60,8 @@ class DataStream {
   void ReadRawBuffer(void* data, unsigned size) const;
   bool ReadAt(unsigned position, void* data, unsigned size) const;
   const unsigned char* GetRawBufferForReading() const { return buffer_; }
+  // How often a value was read as something else.
+  int CountMisreads() const { return misreads_; }
 
   // -- The cursor
   bool Seek(unsigned position) const;
@@ -71,20 +74,28 @@ class DataStream {
 
  private:
   static constexpr int kInlineCapacity = 128;
+  // What begins at a byte. Numbers and enumerations are the same.
+  enum Kind : unsigned char { kAnything, kNumber, kFraction, kTruth, kText, kStream };
 
   bool MustReverse() const;
-  void WriteNumber(const void* fourBytes);
-  void ReadNumber(void* fourBytes) const;
+  void WriteNumber(const void* fourBytes, Kind kind);
+  void ReadNumber(void* fourBytes, Kind kind) const;
+  void WriteBytes(const DataStream& other, unsigned position, unsigned size);
+  void Mark(int position, Kind kind);
+  void Check(Kind kind) const;
+  void CopyFrom(const DataStream& other);
   void Grow(unsigned size);
   void Allocate(int capacity);
   void Free();
 
-  // Payloads are small: those of up to 128 bytes live in the stream itself.
-  std::array<unsigned char, kInlineCapacity> inline_;
+  // Payloads are small: those of up to 128 bytes live in the stream itself. The kinds stand behind the bytes.
+  std::array<unsigned char, 2 * kInlineCapacity> inline_;
   unsigned char* buffer_ = nullptr;
+  unsigned char* kinds_ = nullptr;  // none for foreign bytes
   int capacity_ = 0;
   int length_ = 0;
   mutable int cursor_ = 0;
+  mutable int misreads_ = 0;
   StreamInfo info_;
   mutable bool readOnly_ = false;
   bool ownsBuffer_ = false;

@@ -2,6 +2,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 
 namespace {
@@ -21,7 +22,7 @@ Ref<BaseUi> Read(const std::string& path, Ref<engine::TimelineManager>* timeline
 }  // namespace
 
 Ref<BaseUi> ReadStartUpLayout(const std::string& name, Ref<engine::TimelineManager>* timeline) {
-  const engine::Size window = engine::Director::Get().GetWindowSize();
+  const engine::Size window = engine::GetWindowSize();
   // "At least": screens of "GameRes/ui.xml" are wide only above this ratio.
   const bool wide = window.width / window.height >= 0.61f;
   return Read((wide ? kWideFolder : kTallFolder) + name, timeline);

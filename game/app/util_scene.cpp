@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/input/control_button.h"
 #include "engine/input/scroll_view.h"
 #include "game/app/common_const.h"
@@ -38,7 +38,7 @@ void AdjustScrollViewSizeToBottomLine(engine::ScrollView* view) {
   const UiManager* manager = UiManager::Get();
   engine::Node* parent = view ? view->GetParent() : nullptr;
   if (!manager || !parent) return;
-  const float windowHeight = engine::Director::Get().GetWindowSize().height;
+  const float windowHeight = engine::GetWindowSize().height;
   const float line = manager->GetConst().scrollViewBottomPos * CommonConst::Get().lengthScale - windowHeight;
   const float formerY = parent->GetPositionY();
   parent->SetPositionY(line);
@@ -55,7 +55,7 @@ void SetTouchEnableBottomMenu(bool enable) {
 }
 
 void InvertPosY(float& y) {
-  y = engine::Director::Get().GetWindowSize().height - y;
+  y = engine::GetWindowSize().height - y;
 }
 
 float Dir2Angle(engine::Vec2 direction) {

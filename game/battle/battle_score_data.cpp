@@ -9,7 +9,7 @@ namespace {
 struct Counter {
   int BattleScoreData::*member;
   const char* name;
-  CommonVars::Type running;
+  CommonVars::IntType running;
 };
 constexpr Counter kCounters[] = {
     {&BattleScoreData::basicScore, "basic_score", CommonVars::kBasicScore},

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "game/app/config.h"
 #include "game/app/game_option.h"
 #include "game/app/util_file.h"
@@ -507,7 +507,7 @@ int LobbyContext::GetSyncTimeTodayData() {
 
 void LobbyContext::UpdateResourceType() {
   constexpr float kTallest = 0.61f;
-  const engine::Size window = engine::Director::Get().GetWindowSize();
+  const engine::Size window = engine::GetWindowSize();
   Get().resourceType = window.width / window.height > kTallest ? 0 : 1;
 }
 

@@ -1,7 +1,7 @@
 #include "game/platform/device_services.h"
 
-#include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "engine/java/java.h"
 
 namespace {
@@ -23,7 +23,7 @@ bool WebView::init() {
 void WebView::showWebView(const std::string& url, float x, float y, float width, float height) {
   engine::Java::CallActivityVoid("displayWebView", "(IIIIF)V",
                                  {static_cast<int>(x), static_cast<int>(y), static_cast<int>(width),
-                                  static_cast<int>(height), engine::Director::Get().GetUiScale()});
+                                  static_cast<int>(height), engine::GetUiScale()});
   updateURL(url);
 }
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 
 namespace {
 
 float GetScale() {
-  return engine::Director::Get().GetUiScale();
+  return engine::GetUiScale();
 }
 
 }  // namespace

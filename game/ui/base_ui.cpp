@@ -3,6 +3,7 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/ui_proxy.h"
 #include "game/ui/visibility_animation.h"
 
 namespace {
@@ -19,6 +20,12 @@ BaseUi::~BaseUi() {
 
 bool BaseUi::init() {
   return Layer::init();
+}
+
+void BaseUi::RegisterHandleCommandType(UiCommandType type) {
+  const UiManager* manager = UiManager::Get();
+  const UiProxy* proxy = manager ? manager->GetProxy(id_) : nullptr;
+  if (!proxy || !proxy->GetHandledTypes().contains(type)) UiCommandHandler::RegisterHandleCommandType(type);
 }
 
 void BaseUi::OnUiLoaded() {

@@ -17,9 +17,8 @@ class BaseUi : public engine::Layer, public BoundLayout, public UiCommandHandler
   ~BaseUi() override;
   bool init() override;
 
-  // Once, after the layout is loaded: register commands, set the first state. Screens with a proxy register
-  // only when they are loaded statically, or every command would arrive twice.
-  virtual void Prepare() = 0;
+  // Once, after the layout is loaded and the screen knows how it was loaded.
+  virtual void Prepare() {}
   // Before the scene unloads its screens.
   virtual void Finalize() {}
   virtual void Show();
@@ -28,7 +27,8 @@ class BaseUi : public engine::Layer, public BoundLayout, public UiCommandHandler
   // calls UiManager::NotifyUiHideWorkEnd later.
   virtual bool TryHide();
   virtual void AfterHideAnimationCallback();
-  void HandleUiCommand(const UiCommand&) override {}
+  // What the screen's proxy hears reaches it through the proxy, and so once.
+  void RegisterHandleCommandType(UiCommandType type) override;
 
   UiId GetUiId() const { return id_; }
   void OnUiLoaded();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 #include "game/app/common_context.h"
 #include "game/ui/command_tree.h"
@@ -35,7 +36,7 @@ void Destroy(const CCBPool::Handle& handle) {
 
 CCBPool::Key::Key() : Key("") {}
 
-CCBPool::Key::Key(const std::string& file) : Key(file, engine::Director::Get().GetWindowSize()) {}
+CCBPool::Key::Key(const std::string& file) : Key(file, engine::GetWindowSize()) {}
 
 CCBPool::Key::Key(const std::string& file, engine::Size parentSize, bool withTimeline, float speed,
                   int updateSelection, bool keep)

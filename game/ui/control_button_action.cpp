@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string_view>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "game/app/util_file.h"
 
 namespace {
@@ -40,7 +40,7 @@ Ref<engine::Action> MakeAction(const std::vector<ScaleStep>& steps, float factor
 void ControlButtonActionFactory::Init() {
   pugi::xml_document document;
   Util::LoadXmlDoc("GameRes/control_button_action.xml", document);
-  const float windowScale = engine::Director::Get().GetUiScale();
+  const float windowScale = engine::GetUiScale();
   for (const pugi::xml_node& action : document.child("root").children("action")) {
     const std::vector<ScaleStep> press = ReadSteps(action, false), release = ReadSteps(action, true);
     sets_.try_emplace(action.attribute("action_name").value(),

@@ -4,6 +4,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/utf8.h"
+#include "engine/base/window_size.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
@@ -51,7 +52,7 @@ void InputMessageBoxUi::OnNodesLoaded() {
   editBox_->SetZoomOnTouch(false);
   editBox_->SetFont(engine::Director::Get().GetResourceConfigData().GetLanguageFontPath(), 28);
   editBox_->SetEditDelegate(this);
-  editBox_->SetScale(engine::Director::Get().GetUiScale());
+  editBox_->SetScale(engine::GetUiScale());
   if (editBoxPosition_) editBoxPosition_->AppendChild(editBox_.get(), 1);
   Hide();
 }
@@ -118,7 +119,7 @@ void InputMessageBoxUi::Hide() {
 
 // A field out of the window ends its editing by itself.
 void InputMessageBoxUi::SetVisibleEditBox(bool visible) {
-  const float place = visible ? 0 : 10000 * engine::Director::Get().GetUiScale();
+  const float place = visible ? 0 : 10000 * engine::GetUiScale();
   editBox_->SetPosition(place, place);
 }
 

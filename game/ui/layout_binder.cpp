@@ -54,6 +54,22 @@ void BoundLayout::OnLayoutLoaded(engine::Node*, engine::NodeLoader*) {
     engine::LogProblem("%s: the layout has no member \"%s\"", GetClassName(*this).c_str(),
                        member.name.c_str());
   }
-  binder_.reset();
+  FinishLoading();
+}
+
+void BoundLayout::LoadWithoutLayout() {
+  SetAnimationManager(MakeRef<engine::TimelineManager>().get());
+  FinishLoading();
+}
+
+void BoundLayout::FinishLoading() {
+  const std::unique_ptr<LayoutBinder> binder = (GetBinder(), std::move(binder_));
+  for (const LayoutBinder::Member& member : binder->GetMembers()) {
+    if (!member.optional && !member.isBound()) member.fill();
+  }
+  if (auto* handler = dynamic_cast<UiCommandHandler*>(this)) {
+    for (const LayoutBinder::Command& command : binder->GetCommands())
+      handler->Hear(command.type, command.call);
+  }
   OnNodesLoaded();
 }

@@ -6,10 +6,12 @@
 #include <vector>
 
 #include "engine/layout/layout_client.h"
+#include "engine/layout/timeline_manager.h"
 #include "engine/scene/node.h"
+#include "game/ui/ui_command.h"
 
-// The names that a layout class knows: which member takes which node, which handler which button. The class
-// fills it once, when its layout is read.
+// The names that a layout class knows: which member takes which node, which function hears which button and
+// which command. The class fills it once, when its layout is read.
 class LayoutBinder {
  public:
   struct Member {
@@ -17,18 +19,25 @@ class LayoutBinder {
     bool optional;
     std::function<bool(engine::Node*)> assign;  // false when the node is of another kind
     std::function<bool()> isBound;
+    std::function<void()> fill;  // with a node of its own that nobody sees
   };
   struct Handler {
     std::string name;
     bool optional;
     engine::ControlHandler call;
   };
+  struct Command {
+    UiCommandType type;
+    UiCommandCall call;
+  };
 
-  // A node of the layout. A name that comes more than once keeps the last node.
+  // A node of the layout. A name that comes more than once keeps the last node. The member is always there:
+  // what the layout lacks is logged and becomes a node that stands nowhere.
   template <class T>
   void Bind(const std::string& name, Ref<T>& member) {
     AddMember(name, member, false);
   }
+  // The only members that can be none.
   template <class T>
   void BindOptional(const std::string& name, Ref<T>& member) {
     AddMember(name, member, true);
@@ -42,7 +51,7 @@ class LayoutBinder {
                           if (typed) members.push_back(typed);
                           return typed != nullptr;
                         },
-                        [&members] { return !members.empty(); }});
+                        [&members] { return !members.empty(); }, [] {}});
   }
 
   // Buttons of this selector call `function` of `owner`: (sender, event), or nothing.
@@ -63,6 +72,13 @@ class LayoutBinder {
     handlers_.back().optional = true;
   }
 
+  // The command calls `function` of `owner` with its values.
+  template <class Owner, class Class, class... Values>
+  void Hear(UiCommandType type, Owner* owner, void (Class::*function)(Values...)) {
+    Hear(type, CallWithValues(owner, function));
+  }
+  void Hear(UiCommandType type, UiCommandCall call) { commands_.push_back({type, std::move(call)}); }
+
   // A button that only keeps touches from what lies behind it.
   void HandleNothing(const std::string& selector) {
     AddHandler(selector, [](engine::Object*, unsigned) {});
@@ -73,9 +89,12 @@ class LayoutBinder {
 
   const std::vector<Member>& GetMembers() const { return members_; }
   const std::vector<Handler>& GetHandlers() const { return handlers_; }
+  const std::vector<Command>& GetCommands() const { return commands_; }
   const std::vector<std::string>& GetSequences() const { return sequences_; }
 
  private:
+  template <class T>
+  static Ref<T> MakeUnattached();
   template <class T>
   void AddMember(const std::string& name, Ref<T>& member, bool optional) {
     members_.push_back({name, optional,
@@ -84,7 +103,8 @@ class LayoutBinder {
                           if (typed) member = typed;
                           return typed != nullptr;
                         },
-                        [&member] { return static_cast<bool>(member); }});
+                        [&member] { return static_cast<bool>(member); },
+                        [&member] { member = MakeUnattached<T>(); }});
   }
   void AddHandler(const std::string& selector, engine::ControlHandler call) {
     handlers_.push_back({selector, false, std::move(call)});
@@ -92,11 +112,12 @@ class LayoutBinder {
 
   std::vector<Member> members_;
   std::vector<Handler> handlers_;
+  std::vector<Command> commands_;
   std::vector<std::string> sequences_;
 };
 
-// A class built from a layout of its own: a screen, a widget, a list row. It lists its names in Bind; what
-// the layout does not bind is logged once.
+// A class built from a layout of its own: a screen, a widget, a list row. It lists its names in Bind. One
+// that also is a UiCommandHandler hears the commands of the list.
 class BoundLayout : public engine::LayoutClient {
  public:
   bool AssignMember(engine::Object* target, const std::string& name, engine::Node* node) override;
@@ -104,6 +125,8 @@ class BoundLayout : public engine::LayoutClient {
   void SetAnimationManager(engine::TimelineManager* manager) override;
   // Checks what is missing, then calls OnNodesLoaded.
   void OnLayoutLoaded(engine::Node* node, engine::NodeLoader* loader) final;
+  // Stands in for a widget that its layout lacks: as if read from a layout of empty nodes.
+  void LoadWithoutLayout();
 
   virtual void Bind(LayoutBinder& layout) = 0;
 
@@ -112,5 +135,14 @@ class BoundLayout : public engine::LayoutClient {
 
  private:
   LayoutBinder& GetBinder();
+  void FinishLoading();
   std::unique_ptr<LayoutBinder> binder_;  // only while the layout is being read
 };
+
+template <class T>
+Ref<T> LayoutBinder::MakeUnattached() {
+  const Ref<T> node = MakeRef<T>();
+  node->init();
+  if constexpr (std::is_base_of_v<BoundLayout, T>) node->LoadWithoutLayout();
+  return node;
+}

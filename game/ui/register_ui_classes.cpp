@@ -48,11 +48,7 @@ void RegisterUiClasses() {
   registry.AddScreen<BackgroundUi>("BackgroundUi", UiId::kBackgroundUi);
   registry.AddScreen<TextBalloonUi>("TextBalloonUi", UiId::kTextBalloonUi);
   registry.AddScreen<PopupGuideUi>("PopupGuideUi", UiId::kPopupGuideUi);
-  registry.AddProxy(UiId::kPopupGuideUi, [] {
-    return std::make_unique<CommandListProxy>(
-        UiId::kPopupGuideUi, std::initializer_list<UiCommandType>{UiCommandType::kShowGuidePopup},
-        std::initializer_list<UiCommandType>{UiCommandType::kHideGuidePopup});
-  });
+  registry.AddProxy(UiId::kPopupGuideUi, {UiCommandType::kShowGuidePopup}, {UiCommandType::kHideGuidePopup});
   registry.AddScreen<LoadingDecoUi>("LoadingDecoUi", UiId::kLoadingDecoUi);
   registry.AddScreen<MessageBoxUi>("MessageBoxUi", UiId::kMessageBoxUi);
   registry.AddScreen<InputMessageBoxUi>("InputMessageBoxUi", UiId::kInputMessageBoxUi);

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 #include "game/ui/window_shape.h"
 
@@ -111,8 +111,7 @@ void ScrollBarUi::LayOut(engine::ScrollView* view) {
   if (!view->GetParent() || !track_) return;
   const engine::Vec2 corner = view->GetParent()->GetPosition();
   const engine::Size size = view->GetViewSize();
-  const engine::Director& director = engine::Director::Get();
-  const float bottom = corner.y < 0 ? corner.y + director.GetWindowSize().height : corner.y;
-  SetPosition(corner.x + size.width - rightMargin_ * director.GetUiScale(), bottom + size.height);
+  const float bottom = corner.y < 0 ? corner.y + engine::GetWindowSize().height : corner.y;
+  SetPosition(corner.x + size.width - rightMargin_ * engine::GetUiScale(), bottom + size.height);
   track_->SetScaleY(size.height / GetContentSize().height);
 }

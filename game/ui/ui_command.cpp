@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "game/ui/ui_manager.h"
 
 DataStream& UiCommand::Payload() {
@@ -21,6 +22,16 @@ void UiCommandHandler::RegisterHandleCommandType(UiCommandType type) {
   handledTypes_.insert(type);
   UiManager* manager = UiManager::Get();
   if (manager && !isDeaf_) manager->RegisterUiCommand(type, this);
+}
+
+void UiCommandHandler::Hear(UiCommandType type, UiCommandCall call) {
+  calls_[type] = std::move(call);
+  RegisterHandleCommandType(type);
+}
+
+void UiCommandHandler::HandleUiCommand(const UiCommand& command) {
+  const auto found = calls_.find(command.Type());
+  if (found != calls_.end()) found->second(command);  // the handler may have ended when this returns
 }
 
 void UiCommandHandler::LoseAllCommands() {
@@ -75,8 +86,14 @@ void UiCommandSubject::NotifyUiCommand(const UiCommand& command, bool force) {
   for (size_t i = 0; i < count; ++i) {
     UiCommandHandler* handler = subscribers.handlers[i];
     if (!handler) continue;
-    command.Payload().Rewind();
+    const DataStream& payload = command.Payload();
+    payload.Rewind();
+    const int misreads = payload.CountMisreads();
     handler->HandleUiCommand(command);
+    if (payload.CountMisreads() > misreads) {
+      engine::LogProblem("A value of command %d was read as something else",
+                         static_cast<int>(command.Type()));
+    }
   }
   if (--subscribers.deliveries == 0) std::erase(subscribers.handlers, nullptr);
 }

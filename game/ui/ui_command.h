@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <set>
+#include <tuple>
+#include <type_traits>
 #include <vector>
 
 #include "game/app/data_stream.h"
@@ -35,11 +38,61 @@ class UiCommand {
   std::optional<DataStream> payload_;
 };
 
-// Whoever takes UI commands. It hears the types that it registered for until it is destroyed.
+// What somebody does on a command that he hears.
+using UiCommandCall = std::function<void(const UiCommand&)>;
+
+// The next value of a command: a number, a text, or a record that reads itself.
+template <class T>
+T TakeValue(const DataStream& payload) {
+  if constexpr (requires(T record) { record.LoadFromStream(payload); }) {
+    T record;
+    record.LoadFromStream(payload);
+    return record;
+  } else {
+    return payload.Take<T>();
+  }
+}
+template <class T>
+void WriteValue(DataStream& payload, const T& value) {
+  if constexpr (requires { value.WriteToStream(payload); }) {
+    value.WriteToStream(payload);
+  } else {
+    payload.Write(value);
+  }
+}
+
+// Calls `function` of `owner` with the values that the command carries: the mirror of PostUiCommand. A
+// function that takes the payload itself reads them in its own way, one that takes the command sees all of
+// it.
+template <class Owner, class Class, class... Values>
+UiCommandCall CallWithValues(Owner* owner, void (Class::*function)(Values...)) {
+  return [owner, function](const UiCommand& command) {
+    if constexpr (std::is_same_v<std::tuple<Values...>, std::tuple<const DataStream&>>) {
+      (owner->*function)(command.Payload());
+    } else if constexpr (std::is_same_v<std::tuple<Values...>, std::tuple<const UiCommand&>>) {
+      (owner->*function)(command);
+    } else {
+      const DataStream& payload = command.Payload();
+      // Braces read the values from left to right.
+      const std::tuple<std::decay_t<Values>...> values{TakeValue<std::decay_t<Values>>(payload)...};
+      std::apply([&](const auto&... value) { (owner->*function)(value...); }, values);
+    }
+  };
+}
+
+// Whoever takes UI commands. It hears each type that it named until it is destroyed.
 class UiCommandHandler {
  public:
   virtual ~UiCommandHandler();
-  virtual void HandleUiCommand(const UiCommand& command) = 0;
+
+  template <class Owner, class Class, class... Values>
+  void Hear(UiCommandType type, Owner* owner, void (Class::*function)(Values...)) {
+    Hear(type, CallWithValues(owner, function));
+  }
+  void Hear(UiCommandType type, UiCommandCall call);
+
+  // Calls what was named for this type. Only who passes commands on has a way of its own.
+  virtual void HandleUiCommand(const UiCommand& command);
   virtual void RegisterHandleCommandType(UiCommandType type);
 
   const std::set<UiCommandType>& GetHandledTypes() const { return handledTypes_; }
@@ -49,6 +102,7 @@ class UiCommandHandler {
 
  private:
   std::set<UiCommandType> handledTypes_;
+  std::map<UiCommandType, UiCommandCall> calls_;
   bool isDeaf_ = false;
 };
 
@@ -80,12 +134,19 @@ void PostUiCommand(const UiCommand& command, bool force = false);
 template <class... Values>
 void PostUiCommand(UiCommandType type, const Values&... values) {
   UiCommand command(type, sizeof...(Values) > 0);
-  (command.Payload().Write(values), ...);
+  (WriteValue(command.Payload(), values), ...);
   PostUiCommand(command, false);
 }
 template <class... Values>
 void ForceUiCommand(UiCommandType type, const Values&... values) {
   UiCommand command(type, sizeof...(Values) > 0);
-  (command.Payload().Write(values), ...);
+  (WriteValue(command.Payload(), values), ...);
   PostUiCommand(command, true);
+}
+// The same for a screen that may not be loaded yet: its proxy keeps the command until it is.
+template <class... Values>
+void KeepUiCommand(UiCommandType type, const Values&... values) {
+  UiCommand command(type, true, UiCommandOptionType::kKeep);
+  (WriteValue(command.Payload(), values), ...);
+  PostUiCommand(command, false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "game/app/game_scene.h"
 #include "game/app/util_convert.h"
 #include "game/app/util_file.h"
@@ -58,7 +59,7 @@ void UiManager::Start() {
 void UiManager::ReadyLoadUiResource() {
   pugi::xml_document document;
   Util::LoadXmlDoc("GameRes/ui.xml", document);
-  const engine::Size window = engine::Director::Get().GetWindowSize();
+  const engine::Size window = engine::GetWindowSize();
   const char* fileAttribute = window.width / window.height > 0.61f ? "file_1_5" : "file";
 
   const auto add = [this](SceneType scene, UiInfo row) {

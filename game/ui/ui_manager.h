@@ -33,9 +33,10 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   // -- Loading: scenes queue their screens, load one a frame and attach them
   int PrepareStaticLoadingUi(SceneType scene);
   int PrepareLoadingUi(SceneType scene);
-  bool DoLoading();               // true when nothing waits any more
-  int GetLoadingUiCount() const;  // loaded and not attached yet
-  UiId GetLoadingUiId() const;    // whose layout is being read
+  bool DoLoading();                  // true when nothing waits any more
+  int GetLoadingUiCount() const;     // loaded and not attached yet
+  UiId GetLoadingUiId() const;       // whose layout is being read
+  UiProxy* GetProxy(UiId id) const;  // of the screen that is being loaded; none for those loaded with a scene
   int GetWaitingUiSize() const;
   void AttachLoadedUiList(GameScene* scene);
   void PrepareUnloadingUi(SceneType scene);

@@ -44,6 +44,10 @@ UiId UiManager::GetLoadingUiId() const {
   return state_->reading ? state_->reading->id : UiId::kNone;
 }
 
+UiProxy* UiManager::GetProxy(UiId id) const {
+  return GetLoadingUiId() == id ? state_->reading->proxy.get() : nullptr;
+}
+
 int UiManager::GetWaitingUiSize() const {
   return static_cast<int>(state_->waiting.size());
 }

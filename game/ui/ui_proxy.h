@@ -1,6 +1,6 @@
 #pragma once
 
-#include <initializer_list>
+#include <utility>
 #include <vector>
 
 #include "game/ui/ui_command.h"
@@ -34,12 +34,13 @@ class UiProxy : public UiCommandHandler {
   std::vector<UiCommand> kept_;
 };
 
-// The proxy that most screens have: these commands show it, these hide it, these it must hear in between.
+// The proxy that most screens have: these commands show it, these hide it, these are kept for it. All others
+// the screen hears itself while it is loaded.
 class CommandListProxy : public UiProxy {
  public:
-  CommandListProxy(UiId id, std::initializer_list<UiCommandType> show,
-                   std::initializer_list<UiCommandType> hide, std::initializer_list<UiCommandType> other = {})
-      : UiProxy(id), show_(show), hide_(hide), other_(other) {}
+  CommandListProxy(UiId id, std::vector<UiCommandType> show, std::vector<UiCommandType> hide,
+                   std::vector<UiCommandType> other)
+      : UiProxy(id), show_(std::move(show)), hide_(std::move(hide)), other_(std::move(other)) {}
   void Prepare() override;
   void HandleUiCommand(const UiCommand& command) override;
 

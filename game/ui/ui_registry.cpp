@@ -16,6 +16,11 @@ void UiRegistry::AddProxy(UiId id, std::function<std::unique_ptr<UiProxy>()> mak
   proxies_[id] = std::move(make);
 }
 
+void UiRegistry::AddProxy(UiId id, std::vector<UiCommandType> show, std::vector<UiCommandType> hide,
+                          std::vector<UiCommandType> kept) {
+  AddProxy(id, [=] { return std::make_unique<CommandListProxy>(id, show, hide, kept); });
+}
+
 UiId UiRegistry::FindId(const std::string& name) const {
   const auto found = ids_.find(name);
   return found == ids_.end() ? UiId::kNone : found->second;

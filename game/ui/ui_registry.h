@@ -4,8 +4,10 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/layout/node_loader.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_id.h"
 
 class BaseUi;
@@ -32,6 +34,9 @@ class UiRegistry {
     AddScreen(name, id, std::make_unique<engine::LoaderOf<T>>());
   }
   void AddScreen(const std::string& name, UiId id, std::unique_ptr<engine::NodeLoader> loader);
+  // A screen that is loaded on demand: these commands show it, these hide it, these are kept for it.
+  void AddProxy(UiId id, std::vector<UiCommandType> show, std::vector<UiCommandType> hide,
+                std::vector<UiCommandType> kept = {});
   void AddProxy(UiId id, std::function<std::unique_ptr<UiProxy>()> make);
   void SetTutorial(std::function<std::unique_ptr<LobbyTutorial>()> make) { makeTutorial_ = std::move(make); }
   // A widget or list inside a screen.

@@ -6,9 +6,8 @@ namespace {
 
 TEST(CommonVars, GroupsDoNotOverlapAndOutliveNothing) {
   CommonVars::Release();
-  for (int type = 1; type <= 24; ++type) EXPECT_EQ(CommonVars::GetFloat(CommonVars::Type(type)), 0);
-  for (int type = 27; type <= 44; ++type) EXPECT_EQ(CommonVars::GetInt(CommonVars::Type(type)), 0);
-  for (int type = 47; type <= 70; ++type) EXPECT_FALSE(CommonVars::GetBool(CommonVars::Type(type)));
+  EXPECT_EQ(CommonVars::GetFloat(CommonVars::kPlayGauge), 0);
+  EXPECT_FALSE(CommonVars::GetBool(CommonVars::kBattleRuns));
 
   CommonVars::SetFloat(CommonVars::kSlowMotionBlackout, 1);
   CommonVars::ModifyInt(CommonVars::kBattlesSinceLogin, 2);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/storage/files.h"
 #include "engine/storage/resource_config.h"
 #include "engine/storage/user_defaults.h"
@@ -161,7 +162,7 @@ TEST(AppLife, GoesFromTheLogoToTheEnd) {
   ASSERT_TRUE(Director::Get().Launch(MakeApplication()));
   EXPECT_THAT(Watch(),
               ElementsAre(SceneType::kLogo, SceneType::kInitial, SceneType::kLobby, SceneType::kIntro));
-  EXPECT_EQ(Director::Get().GetWindowSize(), (engine::Size{720, 1200}));
+  EXPECT_EQ(engine::GetWindowSize(), (engine::Size{720, 1200}));
   EXPECT_TRUE(UiManager::Get()->IsUiVisible(UiId::kIntroUi));
 
   // Every way back to the logo begins a new run.

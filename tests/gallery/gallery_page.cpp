@@ -1,6 +1,6 @@
 #include "tests/gallery/gallery_page.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/layout/layout_reader.h"
 
@@ -42,7 +42,7 @@ engine::Node* GalleryPage::GetBoard() {
   if (!board_) {
     board_ = engine::Node::create();
     board_->SetPosition(0, GetContentSize().height);
-    board_->SetScale(engine::Director::Get().GetUiScale());
+    board_->SetScale(engine::GetUiScale());
     AppendChild(board_.get());
   }
   return board_.get();

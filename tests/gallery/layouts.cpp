@@ -1,4 +1,4 @@
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/layout/layout_reader.h"
 #include "tests/gallery/gallery.h"
@@ -50,9 +50,9 @@ void BuildLayouts(Scene* scene) {
   Ref<GalleryPage> page = GalleryPage::Open(scene, "layouts.ccbi");
   if (!page) return;
   for (const std::string& call : calls) page->Tell(call);
-  Size window = Director::Get().GetWindowSize();
+  Size window = engine::GetWindowSize();
   char text[80];
-  std::snprintf(text, sizeof text, "%.0f points wide: s is %g", window.width, Director::Get().GetUiScale());
+  std::snprintf(text, sizeof text, "%.0f points wide: s is %g", window.width, engine::GetUiScale());
   page->Find<TextLabel>("width")->SetCaption(text);
   page->On("Again", [scene, page = page.get()](Object*) {
     page->DetachFromParent();

@@ -1,4 +1,4 @@
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/input/edit_box.h"
 #include "tests/gallery/gallery.h"
@@ -18,7 +18,7 @@ class Field : public Node, public EditBoxDelegate {
   Field(GalleryPage* page, EditBoxFlag flag) : page_(page), isSecret_(flag == EditBoxFlag::kPassword) {
     box_ =
         EditBox::create({400, 60}, NineSliceSprite::create("Graphics/Lobby/UI/Image/common/inset.png").get());
-    box_->SetScale(Director::Get().GetUiScale());
+    box_->SetScale(engine::GetUiScale());
     box_->SetFont(kFont, 28);
     box_->SetFontColor(kInk);
     box_->SetPlaceHolder("Tap here");

@@ -1,6 +1,7 @@
 #include "tests/gallery/ui_page.h"
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/context_manager.h"
@@ -27,7 +28,7 @@ void UiPage::OnEnter() {
   prepare_();
 
   next_ = ControlButton::create();
-  next_->SetContentSize({Director::Get().GetWindowSize().width, 60 * Director::Get().GetUiScale()});
+  next_->SetContentSize({engine::GetWindowSize().width, 60 * engine::GetUiScale()});
   next_->SetAnchor({0, 0});
   next_->AddHandler([this](Object*, unsigned) { ShowNext(); });
   GetParent()->AppendChild(next_.get(), 9000);

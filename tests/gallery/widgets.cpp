@@ -1,4 +1,5 @@
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/draw/nine_slice.h"
 #include "engine/input/scroll_view.h"
@@ -43,7 +44,7 @@ void Tell(UiId id, UiCommandType type, Value value) {
 }
 
 void ShowList() {
-  const float scale = Director::Get().GetUiScale();
+  const float scale = engine::GetUiScale();
   const auto list = MakeRef<NumberedRows>();
   list->SetName("rows");
   const auto view = ScrollView::create(Size{560, 700} * scale, list.get());
@@ -67,7 +68,7 @@ const UiPage::Shows kWidgets = {
     {"balloon",
      [] {
        HideList();
-       const Size window = Director::Get().GetWindowSize();
+       const Size window = engine::GetWindowSize();
        UiCommand command(UiCommandType::kShowTextBalloon, true);
        command.Payload().Write(window.width / 10);
        command.Payload().Write(window.height / 2);

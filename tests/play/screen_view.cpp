@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/label.h"
 #include "engine/draw/nine_slice.h"
 #include "engine/input/control_button.h"
@@ -39,7 +40,7 @@ bool IsWithin(const Rect& inner, const Rect& outer, float tolerance) {
 }
 
 Rect GetWindow() {
-  Size size = Director::Get().GetWindowSize();
+  Size size = engine::GetWindowSize();
   return {0, 0, size.width, size.height};
 }
 

@@ -99,6 +99,29 @@ TEST_F(UiCommandBus, HandlersOutliveTheManager) {
   EXPECT_THAT(TakeEvents(), IsEmpty());
 }
 
+TEST_F(UiCommandBus, HandlersTakeTheValuesOfACommand) {
+  struct Page : UiCommandHandler {
+    Page() {
+      Hear(kNews, this, &Page::OnNews);
+      Hear(kOther, this, &Page::OnOther);
+    }
+    void OnNews(int number, const std::string& text, bool isNew) {
+      events.push_back(std::to_string(number) + text + (isNew ? "!" : "."));
+    }
+    void OnOther(const DataStream& payload) { events.push_back(std::to_string(payload.Take<int>())); }
+  } page;
+  problems_.clear();
+  PostUiCommand(kNews, 7, "x", true);
+  PostUiCommand(kNews);
+  PostUiCommand(kOther, 3);
+  EXPECT_THAT(TakeEvents(), ElementsAre("7x!", "0.", "3"));
+  EXPECT_THAT(problems_, IsEmpty());
+
+  PostUiCommand(kNews, 7, 8, true);
+  EXPECT_THAT(problems_, ElementsAre("The number at byte 4 of a message was read as a text",
+                                     testing::HasSubstr("was read as something else")));
+}
+
 TEST(UiCommand, CopiesKeepTheirOwnPayload) {
   UiCommand command(kNews, true);
   command.Payload().Write(1);

@@ -1,6 +1,6 @@
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/scene/action.h"
 #include "game/app/util_text.h"
 #include "game/data/lobby_context.h"
@@ -112,7 +112,7 @@ void BattleResultRewardButtonUi::ShowBlindPatch() {
 void BattleResultRewardButtonUi::PlayTurnOverAction(UiCommandType commandAtItsEnd) {
   SetShown(cover_, true);
   SetButtonTouchEnable(false);
-  const float scale = engine::Director::Get().GetUiScale();
+  const float scale = engine::GetUiScale();
   const auto turn =
       engine::Sequence({engine::CardFlip(0.1f, 0, 90), engine::CallFunction([this] { HideBlindPatch(); }),
                         engine::CardFlip(0.1f, 270, 90)});

@@ -4,7 +4,6 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/widget_parts.h"
 
 void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_count_desc", greeting_);
@@ -13,34 +12,25 @@ void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
     layout.Bind("ccb_attendance_" + std::to_string(i + 1), days_[i]);
   }
   layout.Handle("ExitBtnSelector", this, &PopupAttendanceCheckUi::ExitBtnSelector);
+  layout.Hear(UiCommandType::kShowAttendanceBoard, this, &PopupAttendanceCheckUi::OnOpened);
+  layout.Hear(UiCommandType::kHideAttendanceBoard, this, &PopupAttendanceCheckUi::Hide);
 }
 
 void PopupAttendanceCheckUi::OnNodesLoaded() {
-  SetText(warning_, ClientDb::GetCaption("delete_warning"));
+  warning_->SetCaption(ClientDb::GetCaption("delete_warning"));
   Hide();
 }
 
-void PopupAttendanceCheckUi::Prepare() {
-  if (!IsStaticLoadUi()) return;
-  RegisterHandleCommandType(UiCommandType::kShowAttendanceBoard);
-  RegisterHandleCommandType(UiCommandType::kHideAttendanceBoard);
-}
-
-void PopupAttendanceCheckUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kHideAttendanceBoard) return Hide();
-  if (command.Type() != UiCommandType::kShowAttendanceBoard) return;
-  animate_ = command.Payload().Take<bool>();
+void PopupAttendanceCheckUi::OnOpened(bool animate) {
+  animate_ = animate;
   SetAttendanceData(AttendanceType(Me().GetAttendanceType()), Me().GetAttendanceRewardDay());
   Show();
 }
 
 void PopupAttendanceCheckUi::SetAttendanceData(AttendanceType board, int today) {
   using enum AttendanceAnimationType;
-  if (greeting_) {
-    greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc"), {today}));
-  }
+  greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc"), {today}));
   for (int day = 1; day <= static_cast<int>(days_.size()); ++day) {
-    if (!days_[day - 1]) continue;
     const auto todaysMark = animate_ ? kAttendedNow : kAttended;
     days_[day - 1]->SetData(board, day, day < today ? kAttended : day == today ? todaysMark : kAhead);
   }

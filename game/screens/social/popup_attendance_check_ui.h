@@ -9,12 +9,11 @@
 class PopupAttendanceCheckUi : public BaseUi {
  public:
   PopupAttendanceCheckUi() : BaseUi(UiId::kPopupAttendanceCheckUi) {}
-  void Prepare() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnOpened(bool animate);
   void SetAttendanceData(AttendanceType board, int today);
   void ExitBtnSelector();
 

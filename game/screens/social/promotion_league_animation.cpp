@@ -1,6 +1,6 @@
 #include "game/screens/social/promotion_league_animation.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/timeline_manager.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
@@ -84,7 +84,7 @@ void PromotionLeagueAnimation::Show() {
 }
 
 void PromotionLeagueAnimation::Hide() {
-  const float away = kOutOfSight * engine::Director::Get().GetUiScale();
+  const float away = kOutOfSight * engine::GetUiScale();
   SetVisible(false);
   SetPosition(away, away);
 }

@@ -3,7 +3,6 @@
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/popup_attendance_check_ui.h"
 #include "game/screens/social/promotion_league_animation.h"
-#include "game/ui/ui_proxy.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterSocialScreens() {
@@ -14,10 +13,6 @@ void RegisterSocialScreens() {
   registry.AddWidget<PromotionLeagueAnimation>("PromotionLeagueAnimation");
 
   registry.AddScreen<PopupAttendanceCheckUi>("PopupAttendanceCheckUi", UiId::kPopupAttendanceCheckUi);
-  registry.AddProxy(UiId::kPopupAttendanceCheckUi, [] {
-    return std::make_unique<CommandListProxy>(
-        UiId::kPopupAttendanceCheckUi,
-        std::initializer_list<UiCommandType>{UiCommandType::kShowAttendanceBoard},
-        std::initializer_list<UiCommandType>{UiCommandType::kHideAttendanceBoard});
-  });
+  registry.AddProxy(UiId::kPopupAttendanceCheckUi, {UiCommandType::kShowAttendanceBoard},
+                    {UiCommandType::kHideAttendanceBoard});
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/scene.h"
 #include "game/app/config.h"
@@ -385,7 +386,7 @@ void HomePageMainUi::SetCharacterSelectionBtnNewMark() {
 void HomePageMainUi::SetPositionTopQuickButton() {
   if (!leagueButton_ || HasLeagueRank()) return;
   leagueButton_->SetVisible(false);
-  const float width = leagueButton_->GetContentSize().width * engine::Director::Get().GetUiScale();
+  const float width = leagueButton_->GetContentSize().width * engine::GetUiScale();
   MoveBy(menuButtons_, width);
   MoveBy(googlePlayButton_, -width);
   MoveBy(gameCenterButton_, -width);
@@ -420,7 +421,7 @@ void HomePageMainUi::MakeCharacter(int idx) {
   const Ref<engine::Node> root = engine::ReadLayout(layout, options);
   character_ = dynamic_cast<HomeCharacter*>(root.get());
   if (!character_) return;
-  character_->SetScale(engine::Director::Get().GetUiScale());
+  character_->SetScale(engine::GetUiScale());
   character_->SetCharacterIdx(idx);
   characterWrapper_->AppendChild(character_.get());
   advice_.SetCharacter(character_.get());

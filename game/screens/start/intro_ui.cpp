@@ -1,6 +1,7 @@
 #include "game/screens/start/intro_ui.h"
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
@@ -81,9 +82,9 @@ void IntroUi::OnNodesLoaded() {
   editBox_->SetCaption(defaultName_);
   editBox_->GetLabel()->SetDimensions({370, 40});
   editBox_->GetLabel()->SetAlignment(engine::TextAlign::kCenter);
-  editBox_->SetScale(engine::Director::Get().GetUiScale());
+  editBox_->SetScale(engine::GetUiScale());
   if (editBoxPlace_) editBoxPlace_->AppendChild(editBox_.get(), 1);
-  if (skip_) skip_->SetPosition(engine::Vec2{565, 50} * engine::Director::Get().GetUiScale());
+  if (skip_) skip_->SetPosition(engine::Vec2{565, 50} * engine::GetUiScale());
   Hide();
 }
 
@@ -112,7 +113,7 @@ void IntroUi::PlayLetsGo(float) {
 
 void IntroUi::SetEditBoxShown(bool shown) {
   if (!editBox_) return;
-  editBox_->SetPosition(shown ? engine::Vec2{} : kAway * engine::Director::Get().GetUiScale());
+  editBox_->SetPosition(shown ? engine::Vec2{} : kAway * engine::GetUiScale());
   editBox_->SetTouchEnabled(shown);
   editBox_->SetEditDelegate(shown ? this : nullptr);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/scene/action.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
@@ -169,8 +169,8 @@ void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
 void MainMenuUi::PlayUiDescAnimation() {
   using namespace engine;
   const UiConst& times = UiManager::Get()->GetConst();
-  const float window = Director::Get().GetWindowSize().width;
-  const float width = description_->GetContentSize().width * Director::Get().GetUiScale();
+  const float window = engine::GetWindowSize().width;
+  const float width = description_->GetContentSize().width * engine::GetUiScale();
   const float y = description_->GetPositionY();
   description_->RunAction(
       RepeatForever(

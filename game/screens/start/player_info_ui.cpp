@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr float kTimerInterval = 1, kTimerIntervalDuringRankUp = 0.1f;
 
 void FillBar(const Ref<engine::Sprite>& bar, float part) {
-  if (bar) bar->SetScaleX(part * engine::Director::Get().GetUiScale());
+  if (bar) bar->SetScaleX(part * engine::GetUiScale());
 }
 
 // How much of the way to the next rank is done. A rank past the table has none.

@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <vector>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/layout/timeline_manager.h"
 #include "game/app/common_vars.h"
 #include "game/app/game_scene.h"
@@ -64,7 +64,7 @@ void ResourceLoadingUi::SetProgressBar() {
   progress_->SetMidpoint({0, 0});
   progress_->SetChangeRate({1, 0});
   progress_->SetPosition(bar_->GetParent()->ToWindow(bar_->GetPosition()));
-  progress_->SetScale(engine::Director::Get().GetUiScale());
+  progress_->SetScale(engine::GetUiScale());
   AppendChild(progress_.get());
   if (wingNode_) wingNode_->SetZOrder(progress_->GetZOrder() + 1);
 }
@@ -136,7 +136,7 @@ void ResourceLoadingUi::ShowCards() {
 void ResourceLoadingUi::ShowReward(Reward& reward, const std::string& value) {
   if (!reward.value || !reward.percent) return;
   reward.value->SetCaption(value);
-  const float half = engine::Director::Get().GetUiScale() / 2;
+  const float half = engine::GetUiScale() / 2;
   const float valueWidth = reward.value->GetContentSize().width;
   const float percentWidth = reward.percent->GetContentSize().width;
   reward.value->SetPosition(reward.position.x - percentWidth * half, reward.position.y);

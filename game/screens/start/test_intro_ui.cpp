@@ -2,6 +2,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/base/window_size.h"
 #include "engine/storage/resource_config.h"
 #include "engine/storage/user_defaults.h"
 #include "game/app/common_context.h"
@@ -50,9 +51,9 @@ class TestIntroUi::Field : public engine::EditBoxDelegate {
     Ref<engine::NineSliceSprite> background =
         engine::NineSliceSprite::create(kFieldPicture, {0, 0, kFieldSize.width, kFieldSize.height});
     engine::Director& director = engine::Director::Get();
-    const engine::Size size = kFieldSize * director.GetUiScale();
+    const engine::Size size = kFieldSize * engine::GetUiScale();
     box_ = engine::EditBox::create(size, background.get());
-    box_->SetFont(director.GetResourceConfigData().GetLanguageFontPath(), kFontSize * director.GetUiScale());
+    box_->SetFont(director.GetResourceConfigData().GetLanguageFontPath(), kFontSize * engine::GetUiScale());
     box_->GetLabel()->SetDimensions(size);
     box_->GetLabel()->SetAlignment(engine::TextAlign::kCenter);
     box_->SetInputMode(engine::EditBoxMode::kSingleLine);
