@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/input/scroll_view.h"
 #include "game/data/client_db.h"
 
@@ -37,7 +37,7 @@ void ListEdgeUi::Update(float) {
   const bool isLong = view->IsVisible() && content > high;
   thumb_->SetVisible(isLong);
   if (isLong) {
-    const float scale = engine::Director::Get().GetUiScale();
+    const float scale = engine::GetUiScale();
     const float length = std::max(high * high / content, kShortestThumb * scale);
     const float scrolled = std::clamp(view->GetContentOffset().y / view->GetMinimumOffset().y, 0.f, 1.f);
     thumb_->SetContentSize({thumb_->GetContentSize().width, length / scale});

@@ -1,10 +1,10 @@
 #include "game/ui/tile_grid.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 
 TileGridBase::TileGridBase(engine::Node* list, TileSteps steps)
     : container_(MakeRef<engine::Node>()), list_(list), steps_(steps) {
-  const float scale = engine::Director::Get().GetUiScale();
+  const float scale = engine::GetUiScale();
   for (float* length : {&steps_.left, &steps_.top, &steps_.width, &steps_.height}) *length *= scale;
   list->AppendChild(container_.get());
 }
@@ -18,7 +18,7 @@ bool TileGridBase::SetMargin(const std::string& name, float value) {
 }
 
 void TileGridBase::Place(engine::Node* tile, size_t index) {
-  tile->SetScale(engine::Director::Get().GetUiScale());
+  tile->SetScale(engine::GetUiScale());
   tile->SetPosition(steps_.left + static_cast<float>(index % 5) * steps_.width,
                     steps_.top + static_cast<float>(index / 5) * steps_.height);
   container_->AppendChild(tile);

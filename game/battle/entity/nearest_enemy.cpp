@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/collision_shape.h"
 #include "game/battle/entity/util_battle.h"
@@ -25,7 +25,7 @@ const BattlePlayground::EntityList& GetOpponents(const BattleEntity* searcher) {
 
 // Whether the place lies in the middle part of the window.
 bool IsWithin(engine::Vec2 place, float windowFraction) {
-  const engine::Size half = engine::Director::Get().GetWindowSize() * 0.5f;
+  const engine::Size half = engine::GetWindowSize() * 0.5f;
   return std::abs(place.x - half.width) <= half.width * windowFraction &&
          std::abs(place.y - half.height) <= half.height * windowFraction;
 }

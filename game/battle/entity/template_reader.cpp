@@ -1,6 +1,6 @@
 #include "game/battle/entity/template_reader.h"
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "game/app/common_const.h"
 
 namespace {
@@ -14,7 +14,7 @@ float TemplateReader::Length(const char* name, float otherwise) const {
 }
 
 float TemplateReader::FromTop(const char* name) const {
-  return engine::Director::Get().GetWindowSize().height - Length(name);
+  return engine::GetWindowSize().height - Length(name);
 }
 
 TemplateReader TemplateReader::Child(const char* name) const {

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdint>
 
-#include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "game/app/common_vars.h"
 #include "game/battle/entity/battle_entity.h"
 
@@ -12,7 +12,7 @@ namespace Util {
 namespace {
 
 engine::Size Window() {
-  return engine::Director::Get().GetWindowSize();
+  return engine::GetWindowSize();
 }
 
 engine::Rect ToBox(const BattleEntity* entity) {
