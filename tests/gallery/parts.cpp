@@ -1,3 +1,4 @@
+#include "engine/base/window_size.h"
 #include "engine/layout/layout_reader.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
@@ -53,7 +54,7 @@ void ShowLayout(const std::string& name) {
   constexpr const char* kName = "example";
   Scene* scene = Director::Get().GetRunningScene();
   if (Node* before = FindNamed(scene, kName)) before->DetachFromParent();
-  const Size window = Director::Get().GetWindowSize();
+  const Size window = GetWindowSize();
   const std::string shape = window.width / window.height > 0.61f ? "1_5/" : "1_67/";
   const Ref<Node> layout = ReadLayout("Graphics/Gallery/" + shape + name + ".ccbi", {});
   layout->SetName(kName);
