@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "server/json.h"
+
 namespace loopback {
 namespace {
 
@@ -42,8 +44,7 @@ int Call::Int(const std::string& name, int otherwise) const {
 std::vector<std::string> Call::Texts(const std::string& name) const {
   std::vector<std::string> texts;
   rapidjson::Document list;
-  list.Parse(Text(name).c_str());
-  if (list.HasParseError() || !list.IsArray()) return texts;
+  if (!ParseJson(Text(name), list) || !list.IsArray()) return texts;
   for (const rapidjson::Value& element : list.GetArray()) {
     if (element.IsString()) texts.push_back(element.GetString());
   }

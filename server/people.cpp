@@ -5,6 +5,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "server/json.h"
+
 namespace loopback {
 namespace {
 
@@ -100,8 +102,8 @@ void People::Load() {
   std::stringstream text;
   text << stream.rdbuf();
   rapidjson::Document json;
-  json.Parse(text.str().c_str());
-  if (json.HasParseError() || !json.IsObject() || !json.HasMember("players") || !json["players"].IsArray()) {
+  if (!ParseJson(text.str(), json) || !json.IsObject() || !json.HasMember("players") ||
+      !json["players"].IsArray()) {
     // Somebody may still want to mend it by hand.
     std::filesystem::path damaged = file_;
     damaged += ".damaged";

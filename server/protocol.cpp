@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "server/form.h"
+#include "server/json.h"
 
 namespace loopback {
 namespace {
@@ -21,7 +22,7 @@ std::optional<std::map<std::string, std::string>> Decode(const crypto::SessionKe
   std::optional<std::string> bytes = crypto::FromBase64(text);
   if (bytes) bytes = crypto::Decrypt(key, *bytes);
   rapidjson::Document json;
-  if (!bytes || json.Parse(bytes->c_str()).HasParseError() || !json.IsObject()) return std::nullopt;
+  if (!bytes || !ParseJson(*bytes, json) || !json.IsObject()) return std::nullopt;
   std::map<std::string, std::string> parameters;
   for (const auto& [name, value] : json.GetObject()) {
     if (value.IsString()) parameters[name.GetString()] = value.GetString();

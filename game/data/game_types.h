@@ -41,15 +41,15 @@ enum class AssetType : int {
   kPremiumTicket = 7,
   kCharacter = 8,
   kWing = 9,
-  kRune = 10,
+  kRune = 10,  // index: 1 boss, 2 dungeon; grade: 1 low to 3 high
   kScroll = 11,
   kPiece = 12,
   kMagicStone = 13,
   kStar = 14,
-  kSelectiveItem = 16,
+  kSelectiveItem = 16,  // the player chooses one when taking the gift
   kStageWing = 17,
   kInsaneWing = 18,
-  kIndexOnly = 19,  // gifts that name an asset by its index alone
+  kRandomGift = 19,
 };
 
 // The "category" of the item table, less one.

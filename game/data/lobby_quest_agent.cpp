@@ -37,6 +37,7 @@ void LeagueQuestAgent::Update() {
     LobbyContext::GetLeagueInfo(rank, total, unused, unused);
   }
   if (rank <= 0 || total <= 0) return;
-  const float percentage = static_cast<float>(rank) / total * 100;
-  if (type_ == kRank ? rank <= rankLimit_ : percentageLimit_ >= percentage) SetProgress(1);
+  // Multiplied, not divided: 15 % of 100 players is the fifteenth, to the last digit.
+  const bool isInTop = static_cast<float>(rank) * 100 <= percentageLimit_ * static_cast<float>(total);
+  if (type_ == kRank ? rank <= rankLimit_ : isInTop) SetProgress(1);
 }

@@ -14,7 +14,7 @@ void KeepOnlyLive(const std::map<int, UserData::Record>& rows, std::map<int, Ent
 
 bool NeedsItsIndex(AssetType type) {
   return type == AssetType::kCard || type == AssetType::kRune || type == AssetType::kItem ||
-         type == AssetType::kSelectiveItem || type == AssetType::kIndexOnly;
+         type == AssetType::kSelectiveItem || type == AssetType::kRandomGift;
 }
 
 bool HasGrade(AssetType type) {

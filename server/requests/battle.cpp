@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "game/app/common_vars.h"
 #include "server/catalogue.h"
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
@@ -14,16 +15,6 @@
 
 namespace loopback {
 namespace {
-
-enum PlayType {
-  kEpisode1 = 2,
-  kBoss = 7,
-  kToday = 8,
-  kEpisode2 = 9,
-  kInsane1 = 11,
-  kInsane2 = 12,
-  kStage = 13,
-};
 
 // Notes of a player: the battle that is open, and what it is about (a boss, a stage, a row of "today_battle")
 constexpr char kOpenPlay[] = "open_play";
@@ -42,13 +33,13 @@ Score ReadScore(const Call& call, const std::string& name) {
           counters[4], counters[5], counters[6], counters[7]};
 }
 
-PlayType TypeOf(const Call& call) {
-  if (call.Int("stage_idx") > 0) return kStage;
-  if (call.Int("today_battle_idx") > 0) return kToday;
+BattlePlayType TypeOf(const Call& call) {
+  if (call.Int("stage_idx") > 0) return kPlayStageBattle;
+  if (call.Int("today_battle_idx") > 0) return kPlayTodayBattle;
   bool isInsane = call.Int("insane_league_battle") == 1;
-  if (call.Int("normal_battle_type") == 2) return isInsane ? kInsane2 : kEpisode2;
-  if (call.Int("normal_battle_type") == 1) return isInsane ? kInsane1 : kEpisode1;
-  return call.Int("boss_no") > 0 ? kBoss : kEpisode1;
+  if (call.Int("normal_battle_type") == 2) return isInsane ? kPlayNormalBattle2Insane : kPlayNormalBattle2;
+  if (call.Int("normal_battle_type") == 1) return isInsane ? kPlayNormalBattle1Insane : kPlayNormalBattle1;
+  return call.Int("boss_no") > 0 ? kPlayBossBattle : kPlayNormalBattle1;
 }
 
 // A later start phase costs a ticket, or its price in gold.
@@ -103,20 +94,22 @@ bool StartTodayBattle(Call& call) {
 
 void StartPlay(Call& call) {
   Player& me = call.Me();
-  PlayType type = TypeOf(call);
-  bool isInsane = type == kInsane1 || type == kInsane2;
-  if (!SpendWing(call, isInsane ? Wing::kInsane : type == kStage ? Wing::kStage : Wing::kNormal)) return;
+  BattlePlayType type = TypeOf(call);
+  bool isInsane = type == kPlayNormalBattle1Insane || type == kPlayNormalBattle2Insane;
+  if (!SpendWing(call, isInsane ? Wing::kInsane : type == kPlayStageBattle ? Wing::kStage : Wing::kNormal))
+    return;
   call.Reply("free_ticket", false);
 
   int data = 0;
-  if (type == kStage) data = call.Int("stage_idx");
-  if (type == kBoss) data = call.Int("boss_no");
-  if (type == kToday) {
+  if (type == kPlayStageBattle) data = call.Int("stage_idx");
+  if (type == kPlayBossBattle) data = call.Int("boss_no");
+  if (type == kPlayTodayBattle) {
     data = call.Int("today_battle_idx");
     if (!StartTodayBattle(call)) return;
   }
-  if (type == kBoss && !FindActiveBoss(call.game, me, data)) return call.Refuse(Refusal::kNotAvailable);
-  if (type == kEpisode1 || type == kEpisode2) {
+  if (type == kPlayBossBattle && !FindActiveBoss(call.game, me, data))
+    return call.Refuse(Refusal::kNotAvailable);
+  if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
     if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
     UseBattleItems(call);
   }
@@ -160,14 +153,14 @@ void RaiseTo(PlayerRow row, std::string_view field, int value) {
   if (value > row.Int(field)) row.Set(field, value);
 }
 
-void KeepBestScore(Call& call, PlayType type, int total) {
+void KeepBestScore(Call& call, BattlePlayType type, int total) {
   Player& me = call.Me();
-  if (type == kEpisode1 || type == kEpisode2) {
-    const char* second = type == kEpisode2 ? "2" : "";
+  if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
+    const char* second = type == kPlayNormalBattle2 ? "2" : "";
     RaiseTo(me.One("tbl_weekly_score"), std::string("score") + second, total);
     RaiseTo(me.One("tbl_play_info"), std::string("best_score") + second, total);
-  } else if (type == kInsane1 || type == kInsane2) {
-    int scoreType = type == kInsane1 ? 1 : 2;
+  } else if (type == kPlayNormalBattle1Insane || type == kPlayNormalBattle2Insane) {
+    int scoreType = type == kPlayNormalBattle1Insane ? 1 : 2;
     PlayerRow row = me.FindWhere("tbl_weekly_score_insane", "score_type", scoreType);
     if (!row) {
       row = me.AddRow("tbl_weekly_score_insane",
@@ -215,7 +208,7 @@ void EndPlay(Call& call) {
   Player& me = call.Me();
   int open = me.Note(kOpenPlay);
   if (open == 0) return call.Refuse(Refusal::kNoOpenPlay);
-  auto type = static_cast<PlayType>(open);
+  auto type = static_cast<BattlePlayType>(open);
   int data = me.Note(kPlayData);
   me.SetNote(kOpenPlay, 0);
 
@@ -234,13 +227,13 @@ void EndPlay(Call& call) {
   }
 
   switch (type) {
-    case kStage: FinishStage(call, data); break;
-    case kToday: FinishToday(call, data, score.Total()); break;
-    case kBoss: data = HitBoss(call, data, score.Total()); break;
+    case kPlayStageBattle: FinishStage(call, data); break;
+    case kPlayTodayBattle: FinishToday(call, data, score.Total()); break;
+    case kPlayBossBattle: data = HitBoss(call, data, score.Total()); break;
     default: TryMeetBoss(call); break;
   }
-  if (type != kStage) {
-    call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, open, data, score.Total()));
+  if (type != kPlayStageBattle) {
+    call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, type, data, score.Total()));
   }
   call.Reply("completed_quest_idx_array",
              ProgressQuests(game, me, ReadProgress(call.Text("quest_progress_update"))));

@@ -14,9 +14,9 @@ namespace {
 
 // The first opening of a day is free, the next ones cost more and more runes.
 void Open(Call& call) {
-  auto market = static_cast<BlackMarket>(call.Int("bm"));
-  if (market != BlackMarket::kSpecialItems && market != BlackMarket::kCards &&
-      market != BlackMarket::kMagicStones) {
+  auto market = static_cast<AdviceRewardType>(call.Int("bm"));
+  if (market != AdviceRewardType::kSpecial && market != AdviceRewardType::kCard &&
+      market != AdviceRewardType::kMagicStone) {
     return call.Refuse(Refusal::kNotAvailable);
   }
   if (IsOpen(call.game, call.Me(), market)) return;
@@ -40,7 +40,7 @@ void BuySpecialItem(Call& call) {
   Player& me = call.Me();
   PlayerRow offer = me.One("tbl_bm_special");
   int no = call.Int("item_idx");
-  if (no == 0 || !IsOpen(call.game, me, BlackMarket::kSpecialItems))
+  if (no == 0 || !IsOpen(call.game, me, AdviceRewardType::kSpecial))
     return call.Refuse(Refusal::kNotAvailable);
   for (int slot = 1; slot <= 6; ++slot) {
     std::string count = "item_count_" + std::to_string(slot);
@@ -68,12 +68,12 @@ void DrawByElement(Call& call) {
 }
 
 // Takes one of the three things on show.
-void DrawFromList(Call& call, BlackMarket market) {
+void DrawFromList(Call& call, AdviceRewardType market) {
   Player& me = call.Me();
   PlayerRow offer = me.One(TableOf(market));
   if (!IsOpen(call.game, me, market) || offer.Int("buy_count") < 1)
     return call.Refuse(Refusal::kNotAvailable);
-  bool isCard = market == BlackMarket::kCards;
+  bool isCard = market == AdviceRewardType::kCard;
   if (!isCard && FreeStoneSlots(call.game, me) < 1) return call.Refuse(Refusal::kInventoryFull);
   if (!Pay(call,
            {.spiritStones = call.game.content.Constant("need_spirit_stone_for_bm_selective_summon", 50)}))
@@ -89,7 +89,7 @@ void DrawFromList(Call& call, BlackMarket market) {
   }
 }
 
-void ResetList(Call& call, BlackMarket market) {
+void ResetList(Call& call, AdviceRewardType market) {
   PlayerRow offer = call.Me().One(TableOf(market));
   if (!IsOpen(call.game, call.Me(), market) || offer.Int("buy_count") < 1 || offer.Int("reset_count") < 1) {
     return call.Refuse(Refusal::kNotAvailable);
@@ -104,11 +104,12 @@ constexpr Route kRoutes[] = {
     {"/api/open_bm.php", Open},
     {"/api/buy_bm_special_item.php", BuySpecialItem},
     {"/api/spirit_stone_gacha_bm_elemental.php", DrawByElement},
-    {"/api/spirit_stone_gacha_bm_selective.php", [](Call& call) { DrawFromList(call, BlackMarket::kCards); }},
+    {"/api/spirit_stone_gacha_bm_selective.php",
+     [](Call& call) { DrawFromList(call, AdviceRewardType::kCard); }},
     {"/api/spirit_stone_gacha_bm_magicstone.php",
-     [](Call& call) { DrawFromList(call, BlackMarket::kMagicStones); }},
-    {"/api/reset_bm_selective.php", [](Call& call) { ResetList(call, BlackMarket::kCards); }},
-    {"/api/reset_bm_magicstone.php", [](Call& call) { ResetList(call, BlackMarket::kMagicStones); }},
+     [](Call& call) { DrawFromList(call, AdviceRewardType::kMagicStone); }},
+    {"/api/reset_bm_selective.php", [](Call& call) { ResetList(call, AdviceRewardType::kCard); }},
+    {"/api/reset_bm_magicstone.php", [](Call& call) { ResetList(call, AdviceRewardType::kMagicStone); }},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "server/catalogue.h"
+#include "server/json.h"
 #include "server/rules/goods.h"
 
 namespace loopback {
@@ -26,7 +27,7 @@ void UpdateCardSlot(Call& call) {
     PlayerRow card = FindCard(call, slot + "no");
     if (!card) return;
     int grade = call.Int(slot + "grade");
-    if (grade < 1 || grade > kHighestGrade || card.Int(GradeField(grade)) < 1)
+    if (grade < 1 || grade > kMaxCardGrade || card.Int(GradeField(grade)) < 1)
       return call.Refuse(Refusal::kNotOwned);
     deck.Set(slot + "no", card.Key());
     deck.Set(slot + "grade", grade);
@@ -54,8 +55,7 @@ void PromoteCard(Call& call) {
 // [{"card_no":12,"cnt":2}, ...]: three copies of grade 5 for one card of grade 6
 void PromoteCardRandom(Call& call) {
   rapidjson::Document list;
-  list.Parse(call.Text("card_list").c_str());
-  if (list.HasParseError() || !list.IsArray()) return call.Refuse(Refusal::kNotOwned);
+  if (!ParseJson(call.Text("card_list"), list) || !list.IsArray()) return call.Refuse(Refusal::kNotOwned);
   int copies = 0;
   for (const rapidjson::Value& entry : list.GetArray()) {
     if (!entry.IsObject() || !entry.HasMember("card_no") || !entry["card_no"].IsInt() ||
@@ -69,7 +69,7 @@ void PromoteCardRandom(Call& call) {
     copies += count;
   }
   if (copies != kAwakeningCopies) return call.Refuse(Refusal::kNotEnoughCopies);
-  GiveCard(call.game, call.Me(), call.game.random.OneOf(DrawableCards(call.game.content)), kHighestGrade, 1,
+  GiveCard(call.game, call.Me(), call.game.random.OneOf(DrawableCards(call.game.content)), kMaxCardGrade, 1,
            "promote_card");
 }
 

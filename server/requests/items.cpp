@@ -16,8 +16,9 @@ namespace {
 void OpenRandomBox(Call& call) {
   std::vector<int> contents;
   for (const ContentRow& row : call.game.content.Get("item").Rows()) {
-    int category = row.Int("category");
-    if (category != kRandomBox && category < kBossBox) contents.push_back(row.No());
+    ItemCategory category = CategoryOf(row);
+    if (category != ItemCategory::kRandomBox && category < ItemCategory::kBossSpawnBox)
+      contents.push_back(row.No());
   }
   if (!contents.empty()) Give(call.game, call.Me(), {AssetType::kItem, call.game.random.OneOf(contents)});
 }
@@ -31,12 +32,12 @@ void UseItem(Call& call) {
   const ContentRow& item = game.content.Get("item").Find(owned.Int("idx"));
   PlayerRow card = me.Find("tbl_card", call.Int("card_no"));
 
-  switch (item.Int("category")) {
-    case kRandomBox: OpenRandomBox(call); break;
-    case kCrystal:
-    case kPhilosopherStone: {
+  switch (CategoryOf(item)) {
+    case ItemCategory::kRandomBox: OpenRandomBox(call); break;
+    case ItemCategory::kCrystal:
+    case ItemCategory::kPhilosopherStone: {
       if (!card) return call.Refuse(Refusal::kNotOwned);
-      bool isCrystal = item.Int("category") == kCrystal;
+      bool isCrystal = CategoryOf(item) == ItemCategory::kCrystal;
       int limit =
           game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max",
                                 MostCardLevel(game, card));
@@ -44,9 +45,9 @@ void UseItem(Call& call) {
                  std::min(limit, MostCardLevel(game, card)));
       break;
     }
-    case kBossBox: SummonBoss(game, me); break;
-    case kBlackMarketScroll: Advise(game, me, AnyBlackMarket(game)); break;
-    case kCardLevelCap: {
+    case ItemCategory::kBossSpawnBox: SummonBoss(game, me); break;
+    case ItemCategory::kBlackMarketScroll: Advise(game, me, AnyBlackMarket(game)); break;
+    case ItemCategory::kCardLevelCapIncrease: {
       int most = game.content.Constant("card_level_cap_increase_max", 10);
       if (!card || card.Int("level_cap_increase") >= most) return call.Refuse(Refusal::kNotAvailable);
       card.Add("level_cap_increase", 1);

@@ -71,7 +71,7 @@ void GetAdvice(Call& call) {
   PlayerRow advice = call.Me().One("tbl_advice");
   advice.Set("advised_time", game.clock.Now());
   advice.Set("end_time", 0);
-  advice.Set("advice_type", kAdviceGift);
+  advice.Set("advice_type", static_cast<int>(AdviceRewardType::kGift));
 }
 
 void ReceiveAdviceGift(Call& call) {

@@ -13,25 +13,25 @@ constexpr int kResets = 1;
 
 }  // namespace
 
-const char* TableOf(BlackMarket market) {
+const char* TableOf(AdviceRewardType market) {
   switch (market) {
-    case BlackMarket::kCards: return "tbl_bm_selective";
-    case BlackMarket::kMagicStones: return "tbl_bm_magicstone";
+    case AdviceRewardType::kCard: return "tbl_bm_selective";
+    case AdviceRewardType::kMagicStone: return "tbl_bm_magicstone";
     default: return "tbl_bm_special";
   }
 }
 
-int PriceRowOf(BlackMarket market) {
-  return market == BlackMarket::kCards ? 0 : market == BlackMarket::kMagicStones ? 1 : 2;
+int PriceRowOf(AdviceRewardType market) {
+  return market == AdviceRewardType::kCard ? 0 : market == AdviceRewardType::kMagicStone ? 1 : 2;
 }
 
-BlackMarket AnyBlackMarket(Game& game) {
-  static constexpr BlackMarket kMarkets[] = {BlackMarket::kSpecialItems, BlackMarket::kCards,
-                                             BlackMarket::kMagicStones};
+AdviceRewardType AnyBlackMarket(Game& game) {
+  static constexpr AdviceRewardType kMarkets[] = {AdviceRewardType::kSpecial, AdviceRewardType::kCard,
+                                                  AdviceRewardType::kMagicStone};
   return kMarkets[game.random.Below(3)];
 }
 
-void OpenBlackMarket(Game& game, Player& player, BlackMarket market) {
+void OpenBlackMarket(Game& game, Player& player, AdviceRewardType market) {
   PlayerRow offer = player.One(TableOf(market));
   int today = game.clock.BlackMarketDailyId();
   if (offer.Int("daily_id") != today) offer.Set("open_count", 0);
@@ -39,16 +39,16 @@ void OpenBlackMarket(Game& game, Player& player, BlackMarket market) {
   offer.Add("open_count", 1);
   offer.Set("start_time", game.clock.Now());
   offer.Set("end_time", game.clock.Now() + kOpenSeconds);
-  if (market != BlackMarket::kSpecialItems) {
+  if (market != AdviceRewardType::kSpecial) {
     offer.Set("buy_count", kDraws);
     offer.Set("reset_count", kResets);
   }
   FillBlackMarket(game, player, market);
 }
 
-void FillBlackMarket(Game& game, Player& player, BlackMarket market) {
+void FillBlackMarket(Game& game, Player& player, AdviceRewardType market) {
   PlayerRow offer = player.One(TableOf(market));
-  if (market == BlackMarket::kSpecialItems) {
+  if (market == AdviceRewardType::kSpecial) {
     const auto& items = game.content.Get("black_market_special_item").Rows();
     const int count = static_cast<int>(items.size());
     const int first = count > 0 ? game.random.Below(count) : 0;
@@ -62,7 +62,7 @@ void FillBlackMarket(Game& game, Player& player, BlackMarket market) {
   }
   for (int i = 0; i < 3; ++i) {
     std::string slot = std::to_string(i + 1);
-    if (market == BlackMarket::kCards) {
+    if (market == AdviceRewardType::kCard) {
       offer.Set("card_idx_" + slot, game.random.OneOf(DrawableCards(game.content, 1 << i)));
       offer.Set("card_grade_" + slot, game.random.Between(3, 5));
     } else {
@@ -73,11 +73,11 @@ void FillBlackMarket(Game& game, Player& player, BlackMarket market) {
   }
 }
 
-bool IsOpen(Game& game, Player& player, BlackMarket market) {
+bool IsOpen(Game& game, Player& player, AdviceRewardType market) {
   return game.clock.Now() < player.One(TableOf(market)).Int("end_time");
 }
 
-void Advise(Game& game, Player& player, BlackMarket market) {
+void Advise(Game& game, Player& player, AdviceRewardType market) {
   OpenBlackMarket(game, player, market);
   PlayerRow advice = player.One("tbl_advice");
   advice.Set("advised_time", game.clock.Now());

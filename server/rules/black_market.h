@@ -1,23 +1,21 @@
 #pragma once
 
+#include "game/data/game_types.h"
 #include "server/game.h"
 
-// For an hour the black market has one of three offers. The numbers are those of the character's advice.
+// For an hour the black market has one of three offers: special items, cards or magic stones.
 namespace loopback {
 
-enum class BlackMarket : int { kSpecialItems = 2, kCards = 4, kMagicStones = 5 };
-constexpr int kAdviceGift = 1;
-
-const char* TableOf(BlackMarket market);
+const char* TableOf(AdviceRewardType market);
 // 0 to 2, as the table "item_black_market" numbers them
-int PriceRowOf(BlackMarket market);
-BlackMarket AnyBlackMarket(Game& game);
+int PriceRowOf(AdviceRewardType market);
+AdviceRewardType AnyBlackMarket(Game& game);
 
-void OpenBlackMarket(Game& game, Player& player, BlackMarket market);
-void FillBlackMarket(Game& game, Player& player, BlackMarket market);
-bool IsOpen(Game& game, Player& player, BlackMarket market);
+void OpenBlackMarket(Game& game, Player& player, AdviceRewardType market);
+void FillBlackMarket(Game& game, Player& player, AdviceRewardType market);
+bool IsOpen(Game& game, Player& player, AdviceRewardType market);
 
 // The character tells of an offer that has just opened.
-void Advise(Game& game, Player& player, BlackMarket market);
+void Advise(Game& game, Player& player, AdviceRewardType market);
 
 }  // namespace loopback

@@ -1,6 +1,7 @@
 #include "server/rules/cards.h"
 
 #include <algorithm>
+#include <limits>
 #include <string>
 
 #include "server/rules/wings.h"
@@ -19,6 +20,11 @@ int ToLevel(const ContentTable& table, int exp, int expPerLevel) {
   return table.Rows().empty() ? exp / expPerLevel + 1 : table.Rows().back().No();
 }
 
+// Cards and players stop at the same level; a crown raises the player's.
+int HighestRank(Game& game, Player& player) {
+  return game.content.Constant("card_level_cap", 50) + player.One("tbl_cap_increase").Int("rank");
+}
+
 // A bit for each grade that has enough copies for the next one.
 void UpdatePromotions(Game& game, PlayerRow card) {
   std::string condition = game.content.Get("card").Find(card.Int("idx")).Text("promotion_condi_id");
@@ -34,7 +40,7 @@ void UpdatePromotions(Game& game, PlayerRow card) {
 }  // namespace
 
 std::string_view GradeField(int grade) {
-  return kGradeFields[std::clamp(grade, 1, kHighestGrade) - 1];
+  return kGradeFields[std::clamp(grade, 1, kMaxCardGrade) - 1];
 }
 
 int ElementsOf(const Content& content, int card) {
@@ -54,7 +60,7 @@ std::vector<int> DrawableCards(const Content& content, int elements) {
 }
 
 void GiveCard(Game& game, Player& player, int cardNo, int grade, int count, std::string_view operation) {
-  grade = std::clamp(grade, 1, kHighestGrade);
+  grade = std::clamp(grade, 1, kMaxCardGrade);
   int bit = 1 << (grade - 1);
   PlayerRow card = player.FindWhere("tbl_card", "idx", cardNo);
   if (card) {
@@ -66,6 +72,7 @@ void GiveCard(Game& game, Player& player, int cardNo, int grade, int count, std:
         {{"idx", cardNo}, {"level", 1}, {GradeField(grade), count}, {"acquire_new_bits_change", bit}},
         operation);
   }
+  if (grade >= 3) CountAcquired(player, grade - 1, count);
   UpdatePromotions(game, card);
 }
 
@@ -75,7 +82,7 @@ void TakeCard(Game& game, PlayerRow card, int grade, int count) {
 }
 
 int HighestGrade(const PlayerRow& card) {
-  for (int grade = kHighestGrade; grade > 0; --grade) {
+  for (int grade = kMaxCardGrade; grade > 0; --grade) {
     if (card.Int(GradeField(grade)) > 0) return grade;
   }
   return 1;
@@ -94,11 +101,27 @@ void AddCardExp(Game& game, PlayerRow card, int exp, int highestLevel) {
 
 void AddPlayerExp(Game& game, Player& player, int exp) {
   PlayerRow info = player.One("tbl_play_info");
-  info.Add("exp", exp);
-  int rank = ToLevel(game.content.Get("player_rank"), info.Int("exp"), 1000);
+  const ContentTable& ranks = game.content.Get("player_rank");
+  const int highest = HighestRank(game, player);
+  const int most = ranks.Find(highest).Int("exp", std::numeric_limits<int>::max());
+  info.Set("exp", std::max(info.Int("exp"), std::min(info.Int("exp") + exp, most)));
+  int rank = std::min(ToLevel(ranks, info.Int("exp"), 1000), highest);
   if (rank <= info.Int("rank")) return;
   info.Set("rank", rank);
   RefillWings(game, player);
+}
+
+bool IsAtHighestRank(Game& game, Player& player) {
+  PlayerRow info = player.One("tbl_play_info");
+  const int highest = HighestRank(game, player);
+  return info.Int("rank") >= highest &&
+         info.Int("exp") >= game.content.Get("player_rank").Find(highest).Int("exp");
+}
+
+void CountAcquired(Player& player, int type, int count) {
+  PlayerRow row = player.FindWhere("tbl_achievement", "type", type);
+  if (!row) row = player.AddRow("tbl_achievement", {{"type", type}});
+  row.Add("count", count);
 }
 
 }  // namespace loopback

@@ -3,12 +3,11 @@
 #include <string_view>
 #include <vector>
 
+#include "game/data/game_types.h"
 #include "server/game.h"
 
 // What the server knows of cards and ranks.
 namespace loopback {
-
-inline constexpr int kHighestGrade = 6;
 
 // "grade3_cnt"
 std::string_view GradeField(int grade);
@@ -26,5 +25,10 @@ int HighestGrade(const PlayerRow& card);
 int MostCardLevel(const Game& game, const PlayerRow& card);
 void AddCardExp(Game& game, PlayerRow card, int exp, int highestLevel);
 void AddPlayerExp(Game& game, Player& player, int exp);
+// At the highest rank with its bar full: only a crown leads on.
+bool IsAtHighestRank(Game& game, Player& player);
+
+// The phone's achievements count what was ever won: type 1 gold, 2 to 5 the cards of grade 3 to 6.
+void CountAcquired(Player& player, int type, int count);
 
 }  // namespace loopback

@@ -72,7 +72,10 @@ void Give(Game& game, Player& player, const Asset& asset, std::string_view opera
   switch (asset.type) {
     case AssetType::kCard: GiveCard(game, player, asset.no, asset.grade, asset.quantity, operation); break;
     case AssetType::kItem: GiveItem(player, asset, operation); break;
-    case AssetType::kGold: balance.Add("gold", asset.quantity, operation); break;
+    case AssetType::kGold:
+      balance.Add("gold", asset.quantity, operation);
+      CountAcquired(player, 1, asset.quantity);
+      break;
     case AssetType::kSpiritStone: balance.Add("spirit_stone", asset.quantity, operation); break;
     case AssetType::kSummonPoint: balance.Add("summon_point", asset.quantity, operation); break;
     case AssetType::kMedal: balance.Add("medal", asset.quantity, operation); break;

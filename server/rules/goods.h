@@ -4,33 +4,11 @@
 #include <string>
 #include <string_view>
 
+#include "game/data/game_types.h"
 #include "server/call.h"
 
 // Everything that can be given and paid.
 namespace loopback {
-
-// The numbers are the game's own: gifts and draws send them.
-enum class AssetType : int {
-  kNone = 0,
-  kCard = 1,
-  kItem = 2,
-  kGold = 3,
-  kSpiritStone = 4,
-  kSummonPoint = 5,
-  kMedal = 6,
-  kPremiumTicket = 7,
-  kCharacter = 8,
-  kWing = 9,
-  kRune = 10,  // no: 1 boss, 2 dungeon; grade: 1 low to 3 high
-  kScroll = 11,
-  kPiece = 12,
-  kMagicStone = 13,
-  kStar = 14,
-  kSelectiveItem = 16,  // the player chooses one when taking the gift
-  kStageWing = 17,
-  kInsaneWing = 18,
-  kRandomGift = 19,
-};
 
 struct Asset {
   AssetType type = AssetType::kNone;

@@ -1,5 +1,6 @@
 #include "server/rules/items.h"
 
+#include "server/rules/cards.h"
 #include "server/rules/wings.h"
 
 namespace loopback {
@@ -13,16 +14,22 @@ Price PriceOf(const ContentRow& row) {
                     row.Int("dungeon_rune_mid_price"), row.Int("dungeon_rune_high_price")}};
 }
 
+ItemCategory CategoryOf(const ContentRow& item) {
+  return static_cast<ItemCategory>(item.Int("category") - 1);
+}
+
 bool IsUsedAtOnce(const ContentRow& item) {
-  return item.Int("category") == kPlayerRankCap || item.Int("category") == kFriendCountCap;
+  return CategoryOf(item) == ItemCategory::kPlayerRankCapIncrease ||
+         CategoryOf(item) == ItemCategory::kFriendCountCapIncrease;
 }
 
 void UseAtOnce(Call& call, const ContentRow& item) {
-  bool isRank = item.Int("category") == kPlayerRankCap;
+  bool isRank = CategoryOf(item) == ItemCategory::kPlayerRankCapIncrease;
   const char* field = isRank ? "rank" : "friend_count";
   const char* most = isRank ? "player_rank_cap_increase_max" : "friend_count_cap_increase_max";
   PlayerRow caps = call.Me().One("tbl_cap_increase");
   if (caps.Int(field) >= call.game.content.Constant(most, 10)) return call.Refuse(Refusal::kNotAvailable);
+  if (isRank && !IsAtHighestRank(call.game, call.Me())) return call.Refuse(Refusal::kNotYet);
   caps.Add(field, 1);
   if (isRank) {
     call.Me().One("tbl_play_info").Add("rank", 1);

@@ -4,17 +4,7 @@
 
 namespace loopback {
 
-// "category" of the table "item"
-enum ItemCategory {
-  kRandomBox = 2,
-  kCrystal = 4,
-  kPhilosopherStone = 5,
-  kBossBox = 7,
-  kBlackMarketScroll = 8,
-  kCardLevelCap = 9,
-  kPlayerRankCap = 10,
-  kFriendCountCap = 11,
-};
+ItemCategory CategoryOf(const ContentRow& item);
 
 // The gold, spirit-stone and rune prices that a row names
 Price PriceOf(const ContentRow& row);

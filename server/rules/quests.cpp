@@ -1,11 +1,10 @@
 #include "server/rules/quests.h"
 
-#include <rapidjson/document.h>
-
 #include <algorithm>
 #include <sstream>
 #include <string>
 
+#include "server/json.h"
 #include "server/rules/goods.h"
 
 namespace loopback {
@@ -70,8 +69,7 @@ std::vector<int> ProgressQuests(Game& game, Player& player, const std::vector<Qu
 std::vector<QuestProgress> ReadProgress(const std::string& json) {
   std::vector<QuestProgress> progress;
   rapidjson::Document list;
-  list.Parse(json.c_str());
-  if (list.HasParseError() || !list.IsArray()) return progress;
+  if (!ParseJson(json, list) || !list.IsArray()) return progress;
   for (const rapidjson::Value& entry : list.GetArray()) {
     if (entry.IsObject() && entry.HasMember("no") && entry["no"].IsInt() && entry.HasMember("progress") &&
         entry["progress"].IsInt()) {

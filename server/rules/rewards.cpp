@@ -9,13 +9,13 @@
 namespace loopback {
 namespace {
 
-int PhaseSetOf(const Content& content, int playType, int playData) {
-  switch (playType) {
-    case 7: return content.Get("boss").Find(playData).Int("phase_set");
-    case 8: return content.Get("today_battle").Find(playData).Int("phase_set");
-    case 9: return 10;
-    case 11:
-    case 12: return playType;
+int PhaseSetOf(const Content& content, BattlePlayType type, int playData) {
+  switch (type) {
+    case kPlayBossBattle: return content.Get("boss").Find(playData).Int("phase_set");
+    case kPlayTodayBattle: return content.Get("today_battle").Find(playData).Int("phase_set");
+    case kPlayNormalBattle2: return 10;
+    case kPlayNormalBattle1Insane: return 11;
+    case kPlayNormalBattle2Insane: return 12;
     default: return 1;
   }
 }
@@ -52,9 +52,9 @@ int ExpFor(int score) {
   return 20 + score / 500;
 }
 
-int GiveRandomReward(Call& call, int playType, int playData, int score) {
+int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score) {
   Game& game = call.game;
-  const ContentRow* bracket = FindBracket(game.content, PhaseSetOf(game.content, playType, playData), score);
+  const ContentRow* bracket = FindBracket(game.content, PhaseSetOf(game.content, type, playData), score);
   if (!bracket) return 0;
   std::string group = DrawGroup(game.random, *bracket);
   std::vector<const ContentRow*> choice;

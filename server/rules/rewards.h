@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "game/app/common_vars.h"
 #include "server/rules/goods.h"
 
 // What battles pay.
@@ -10,7 +11,7 @@ namespace loopback {
 int ExpFor(int score);
 
 // Draws a row of "asset_random_selection" that fits the score, gives it, and names it for the game.
-int GiveRandomReward(Call& call, int playType, int playData, int score);
+int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score);
 
 std::vector<Asset> TodayReward(Game& game, int todayBattle);
 

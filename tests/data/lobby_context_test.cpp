@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "game/data/lobby_quest_agent.h"
 #include "game/data/user_local_data.h"
 #include "tests/data/game_data_test.h"
 
@@ -87,6 +88,38 @@ TEST_F(LobbyContextTest, KeepsValuesApartForEveryPlayer) {
   local.SetUserId("8");
   EXPECT_EQ(local.GetIntegerForKey("volume", 1, true), 1);
   EXPECT_TRUE(local.GetBoolForKey("never", true));
+}
+
+// A limit in percent holds for whoever meets it exactly.
+TEST_F(LobbyContextTest, JudgesLeagueQuests) {
+  const struct {
+    const char* condition;
+    const char* limit;
+    int rank, total, progress;
+  } kCases[] = {
+      {"league_rank", "3", 3, 50, 1},    {"league_rank", "3", 4, 50, 0},    {"league_per", "15", 15, 100, 1},
+      {"league_per", "27", 27, 100, 1},  {"league_per", "30", 6, 20, 1},    {"league_per", "54", 27, 50, 1},
+      {"league_per", "60", 3, 5, 1},     {"league_per", "0.7", 7, 1000, 1}, {"league_per", "15", 16, 100, 0},
+      {"league_per", "0.7", 8, 1000, 0},
+  };
+  std::string rows;
+  for (size_t i = 0; i < std::size(kCases); ++i) {
+    rows += Row("quest", "q" + std::to_string(i), static_cast<int>(i) + 1,
+                {{"condition_type", kCases[i].condition},
+                 {"condition_sub_data_1", "1"},
+                 {"condition_sub_data_2", kCases[i].limit}});
+  }
+  WriteTable("quest", rows);
+  StartSession();
+  Sync("[{'sr':{'tn':'tbl_weekly_league','k':1,'va':[1,1,1]}}]");
+  for (size_t i = 0; i < std::size(kCases); ++i) {
+    LobbyContext::SetLeagueInfo(kCases[i].rank, kCases[i].total, 0, 0);
+    auto agent = LobbyQuestAgent::Create(static_cast<int>(i) + 1, 0, 0);
+    ASSERT_TRUE(agent);
+    agent->Init();
+    agent->Update();
+    EXPECT_EQ(agent->GetProgress(), kCases[i].progress) << i;
+  }
 }
 
 }  // namespace

@@ -122,7 +122,11 @@ std::string Client::Ask(const std::string& path, Parameters parameters) {
     writer.String(value.c_str());
   }
   writer.EndObject();
-  std::string secret = loopback::crypto::ToBase64(loopback::crypto::Encrypt(key_, buffer.GetString()));
+  return AskJson(path, buffer.GetString());
+}
+
+std::string Client::AskJson(const std::string& path, const std::string& json) {
+  std::string secret = loopback::crypto::ToBase64(loopback::crypto::Encrypt(key_, json));
   lastPath_ = path;
   lastBody_ = "i=" + Escape(session_) + "&p=" + Escape(secret) + "&l=EN";
   return Send();

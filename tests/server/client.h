@@ -26,6 +26,8 @@ class Client {
 
   // The "status" of the reply; "" when it can't be read. The reply's rows are kept.
   std::string Ask(const std::string& path, Parameters parameters = {});
+  // Any text in place of the parameters
+  std::string AskJson(const std::string& path, const std::string& json);
   // The same bytes once more
   std::string AskAgain();
   const rapidjson::Document& Reply() const { return reply_; }

@@ -25,7 +25,8 @@ class GameFolder : public TemporaryFolder {
              "<item id='mana_enhancer' no='3'><category>3</category><gold_price>200</gold_price></item>"
              "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item>"
              "<item id='box' no='8'><category>2</category></item>"
-             "<item id='lure' no='9'><category>7</category></item>");
+             "<item id='lure' no='9'><category>7</category></item>"
+             "<item id='crown' no='10'><category>10</category><gold_price>100</gold_price></item>");
     AddTable(
         "quest",
         "<quest id='main_1' no='1'><type>main</type><condition_type>group_kill</condition_type>"
@@ -44,6 +45,12 @@ class GameFolder : public TemporaryFolder {
     AddTable("black_market_special_item", "<black_market_special_item id='deal' no='1'/>");
     AddTable("magic_stone_total",
              "<magic_stone_total id='stone_ember' no='6'><idx>6</idx><type>fire</type></magic_stone_total>");
+    std::string ranks;
+    for (int rank = 1; rank <= 60; ++rank) {
+      ranks += "<player_rank id='rank_" + std::to_string(rank) + "' no='" + std::to_string(rank) + "'><exp>" +
+               std::to_string(100 * rank) + "</exp></player_rank>";
+    }
+    AddTable("player_rank", ranks);
     AddTable("boss", "<boss id='king' no='1'><max_hp>5000</max_hp></boss>");
     AddTable("stage", "<stage id='stage_1' no='1'/><stage id='stage_2' no='2'/>");
     Write("GameRes/shared_config.xml",

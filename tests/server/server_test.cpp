@@ -1,39 +1,11 @@
-#include "server/server.h"
-
-#include <gtest/gtest.h>
-
 #include <fstream>
 
-#include "server/catalogue.h"
-#include "tests/server/client.h"
-#include "tests/server/game_folder.h"
+#include "tests/server/server_fixture.h"
 
 namespace {
 
 using loopback::Fault;
 using loopback::Game;
-
-constexpr int kMonday = 1389024000 + 52 * 7 * 86400 + 3600;
-
-class ServerTest : public testing::Test {
- protected:
-  ServerTest() { Restart(); }
-
-  // A new process as far as the server can tell
-  void Restart() {
-    server_.reset();
-    server_ = std::make_unique<loopback::Server>(folder_.GetServerOptions(kMonday, 7));
-    EXPECT_TRUE(server_->Start());
-  }
-
-  Client Connect() { return Client(server_->GetPort()); }
-  void SetBalance(const std::string& user, const std::string& field, int value) {
-    server_->Visit([&](Game& game) { game.people.Find(user)->One("tbl_balance").Set(field, value); });
-  }
-
-  GameFolder folder_;
-  std::unique_ptr<loopback::Server> server_;
-};
 
 TEST_F(ServerTest, LeadsANewPlayerIntoTheLobby) {
   Client client = Connect();
@@ -262,6 +234,13 @@ TEST_F(ServerTest, FailsOnDemand) {
   server_->GetFaults().Fail("/api/handshake.php", Fault::kWrongKeys);
   Client other = Connect();
   EXPECT_EQ(other.Login("1002"), "");
+
+  // Deep nesting is no way to end it, least of all without a login.
+  const std::string deep(1'000'000, '[');
+  ASSERT_TRUE(other.Handshake());
+  EXPECT_EQ(other.AskJson("/api/get_config.php", "{\"a\":" + deep), "");
+  EXPECT_EQ(client.Ask("/api/update_quest_progress.php", {{"quest_progress_update", deep}}), "0");
+  EXPECT_EQ(client.Ask("/api/promote_card_random.php", {{"card_list", deep}}), "134217995");
 
   // Out of reach and back: to the game it is the same server.
   server_->Stop();

@@ -91,7 +91,7 @@ void BattleResultRewardButtonUi::ShowMagicStone(int serverNo) {
 void BattleResultRewardButtonUi::ShowItem(const Asset& asset) {
   ShowMode(itemMode_);
   const std::string picture = GetAssetPicture(asset);
-  const bool isGift = asset.type == AssetType::kIndexOnly;
+  const bool isGift = asset.type == AssetType::kRandomGift;
   if (!isGift || !picture.empty())
     ShowPicture(item_, picture);  // a gift without a picture keeps the last one
 

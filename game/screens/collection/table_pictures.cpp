@@ -28,7 +28,7 @@ std::string GetAssetPicture(const Asset& asset) {
                                       std::to_string(asset.grade), "img_res_path")
           .ToString();
     case AssetType::kSelectiveItem: return read("selective_item", "img_res");
-    case AssetType::kIndexOnly: return read("random_gift", "img_res");
+    case AssetType::kRandomGift: return read("random_gift", "img_res");
     case AssetType::kGold: return folder + "gold_item.png";
     case AssetType::kSpiritStone: return folder + "spirit_strone.png";
     case AssetType::kSummonPoint: return folder + "item_summon_point.png";
