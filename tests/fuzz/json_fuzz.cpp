@@ -13,6 +13,7 @@
 #include "game/platform/morvane_communicator.h"
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_wrapper.h"
+#include "game/ui/ui_manager.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ void BeginGame() {
   engine::SetWritableFolder(folder);
   engine::SetPrivateFolder(folder);
   MorvaneContext::Init();
+  UiManager::Init();  // first: the contexts' services listen for commands
   ContextManager::InitContexts();
   ServerCommunicator::Get();
   MorvaneCommunicator::Get();
