@@ -78,7 +78,7 @@ void MeasureMessages() {
         sink = sink + request.size() + document.MemberCount();
       },
       500);
-  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone", game / plain, 2);
+  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone", game / plain, 1.25);
 }
 
 // -- Packs
@@ -162,8 +162,8 @@ void MeasurePatching() {
   std::ofstream("/proc/self/clear_refs") << "5";
   double memory = PeakMemory();
   double game = bench::Measure(Patch, 1);
-  bench::Check("200 MB of packs, against curl and unzip", game / tools, 2);
-  bench::Check("memory that they take, MB", PeakMemory() - memory, 32);
+  bench::Check("200 MB of packs, against curl and unzip", game / tools, 1.25);
+  bench::Check("memory that they take, MB", PeakMemory() - memory, 6);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ void RaiseRank(const Game& game, Player& player) {
 // Some spirits are grown up, some have just hatched.
 void GiveSpirits(Game& game, Player& player) {
   for (int spirit : DrawableCards(game.content)) {
-    for (int grade = 1; grade <= kHighestGrade; ++grade) GiveCard(game, player, spirit, grade, kCopies);
+    for (int grade = 1; grade <= kMaxCardGrade; ++grade) GiveCard(game, player, spirit, grade, kCopies);
     PlayerRow card = player.FindWhere("tbl_card", "idx", spirit);
     const int level = 1 + spirit * 7 % game.content.Constant("card_level_cap", 50);
     AddCardExp(game, card, game.content.Get("card_level").Find(level).Int("exp"), level);
