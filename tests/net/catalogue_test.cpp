@@ -12,7 +12,6 @@
 namespace {
 
 using enum UiCommandType;
-using loopback::AssetType;
 using C = ServerCommunicator;
 
 struct Request {
