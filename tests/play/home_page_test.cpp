@@ -19,7 +19,7 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
     loopback::Player& me = game.people.Add("1001");
     SetUpNewPlayer(game, me);
     me.One("tbl_user_deco").Set("nickname", "Mina");
-    Advise(game, me, loopback::BlackMarket::kCards);
+    Advise(game, me, AdviceRewardType::kCard);
   });
   auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
   ASSERT_TRUE(player);

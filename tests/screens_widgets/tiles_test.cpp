@@ -21,8 +21,8 @@ TEST_F(WidgetStage, RewardTileShowsAnyAsset) {
                {{AssetType::kGold, 0, 0, 1}, "gold_item.png", "1"},
                {{AssetType::kCharacter, 1, 0, 5}, "ellie_face.png", ""},
                {{AssetType::kRune, 2, 3, 4}, "rune_dungeon_gold_1.png", "4"},
-               {{AssetType::kIndexOnly, 2, 0, 1}, "box_gold.png", ""},
-               {{AssetType::kIndexOnly, 99, 0, 1}, "box_gold.png", ""},  // has no picture
+               {{AssetType::kRandomGift, 2, 0, 1}, "box_gold.png", ""},
+               {{AssetType::kRandomGift, 99, 0, 1}, "box_gold.png", ""},  // has no picture
                {{AssetType::kStar, 1, 0, 9}, "item_question.png", ""}};
   for (const auto& each : cases) {
     SCOPED_TRACE(static_cast<int>(each.asset.type));
