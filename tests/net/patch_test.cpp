@@ -87,6 +87,36 @@ TEST_F(PatchTest, ResumesACutOffPack) {
   EXPECT_EQ(server_->CountRequests("/packs/Graphics-Sky-1-1.pak"), 2);
 }
 
+// A power cut leaves files in their place that are empty or cut off.
+TEST_F(PatchTest, MendsWhatAPowerCutLeft) {
+  Offer(kLinks);
+  MakePack("Graphics-Sky-1-1.pak", {{"/cloud.png", "a cloud"}});
+  MakePack("Sound-Wind-1-2.pak", {{"/soft/breeze.wav", "whoosh"}, {"/silence.wav", ""}});
+  Start();
+  ASSERT_TRUE(Finish());
+  const std::string pack = Read("Graphics-Sky-1-1.pak");
+
+  for (const char* file : {"Graphics-Sky-1-1.pak", "Sound/Wind/soft/breeze.wav"}) {
+    folder_.Write("writable/" + std::string(file), "");
+  }
+  Start();
+  ASSERT_TRUE(Finish());
+  EXPECT_EQ(Read("Graphics-Sky-1-1.pak"), pack);
+  EXPECT_EQ(Read("Sound/Wind/soft/breeze.wav"), "whoosh");
+  EXPECT_EQ(server_->CountRequests("/packs/Sound-Wind-1-2.pak"), 1);
+}
+
+TEST_F(PatchTest, GoesOnWithoutAWithdrawnPack) {
+  Offer(kLinks);
+  MakePack("Sound-Wind-1-2.pak", {{"/breeze.wav", "whoosh"}});
+  Start();
+  ASSERT_TRUE(WaitUntil([&] { return server_->CountRequests("/packs/Graphics-Sky-1-1.pak") >= 2; }));
+  Offer(R"(<link path="Sound\Wind" minor_ver="2" type="folder_release"/>)");
+  ASSERT_TRUE(Finish());
+  EXPECT_EQ(Read("Sound/Wind/breeze.wav"), "whoosh");
+  EXPECT_EQ(server_->CountRequests("/packs/Sound-Wind-1-2.pak"), 1);
+}
+
 TEST_F(PatchTest, StaysInItsFolder) {
   Offer(R"(<link path="..\outside" minor_ver="1" type="folder_release"/>)"
         R"(<link path="Graphics\Sky" minor_ver="1" type="folder_release"/>)");

@@ -1,5 +1,7 @@
 #include "game/net/patch/download_worker.h"
 
+#include <unistd.h>
+
 #include <cstdio>
 
 #include "engine/net/http_transfer.h"
@@ -84,7 +86,9 @@ DownloadResult DownloadWorker::Transfer(const DownloadJob& job, const std::strin
   long status = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   curl_slist_free_all(headers);
-  bool written = std::fclose(file) == 0;
+  // On the disk, or a power cut could leave a file that looks complete.
+  bool written = std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+  written = std::fclose(file) == 0 && written;
 
   result.status = status > 0 ? status : -1;
   bool goodStatus = status == kHttpOk || status == kHttpPartial;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -10,13 +11,17 @@ class PakReleaser {
 
   // False when anything fails, also when an entry would land outside the folder; nothing is written then.
   bool ExtractAll(const std::string& folder) const;
-  // Whether every file of the pack lies unpacked in the folder.
+  // Whether every file of the pack lies unpacked in the folder, in its full size.
   bool IsExtracted(const std::string& folder) const;
+  bool IsReadable() const;
 
  private:
-  // Where the entries belong below `folder`, in the pack's order; false when the pack can't be read or an
-  // entry leads elsewhere.
-  bool ListTargets(const std::string& folder, std::vector<std::string>& targets) const;
+  struct Entry {
+    std::string target;  // where it belongs; a folder's ends in "/"
+    uint64_t size;
+  };
+  // In the pack's order; false when the pack can't be read or an entry leads out of `folder`.
+  bool ListEntries(const std::string& folder, std::vector<Entry>& entries) const;
 
   std::string pakPath_;
 };

@@ -16,6 +16,7 @@ struct PatchFileData {
   std::string md5;
 
   bool IsUnpacked() const { return type == "folder_release"; }
+  bool IsPack() const { return type == "folder" || IsUnpacked(); }
   bool BelongsTo(const std::string& languageId) const {
     return language_id.empty() || language_id == languageId;
   }

@@ -68,7 +68,9 @@ bool PatchManager::TryUpdateResourceFile(std::function<void(FileUpdateState)> on
   onStepText_ = std::move(onStepText);
   onStepPercent_ = std::move(onStepPercent);
   onResult_ = std::move(onResult);
-  retries_.clear();
+  fetched_ = 0;
+  fetching_.clear();
+  mayFetch_ = isListAsked_ = false;
   listRetry_ = MakeRef<RetryTimer>();
   TellStep(Caption("be_confirming_update"));
   if (!LoadLocalList()) return false;
@@ -83,20 +85,24 @@ bool PatchManager::LoadLocalList() {
 }
 
 void PatchManager::RequestServerList() {
+  if (std::exchange(isListAsked_, true)) return;
   FileDownloader::Get()->Request(
       Config::Get().resource_config_url,
       [this](int, const unsigned char* data, int size, bool ok) { OnServerList(data, size, ok); });
 }
 
 void PatchManager::OnServerList(const unsigned char* data, int size, bool ok) {
+  isListAsked_ = false;
   pugi::xml_document document;
   if (!ok || !document.load_buffer(data, size) || !server_.Parse(document)) {
+    if (mayFetch_) return;  // the next pack that fails asks again
     TellStep(Caption("be_confirming_update") + " " + Caption("be_retrying"));
     listRetry_->Retry([this] { RequestServerList(); });
     return;
   }
+  LoadLocalList();  // packs may have come since
   DecideWhatToFetch();
-  if (total_ == 0 || IsWifiConnected()) {
+  if (update_.links.empty() || mayFetch_ || IsWifiConnected()) {
     TryMultiUpdateResourceFile();
   } else if (onState_) {
     onState_(FileUpdateState::kWaitingForConsent);
@@ -136,7 +142,6 @@ void PatchManager::DecideWhatToFetch() {
       ++link;
     }
   }
-  total_ = update_.links.size();
   SaveCurrentList();
 }
 
@@ -150,7 +155,7 @@ void PatchManager::DecideAbout(const std::string& path, const PatchFileData& lin
   } else if (local->second.minor_ver != link.minor_ver) {
     update_.links[path] = link;
     discarded.links[path] = local->second;
-  } else if (Exists(GetPakPath(path, link.minor_ver))) {
+  } else if (IsPackThere(path, link)) {
     current_.links[path] = link;
   } else {
     std::error_code ignored;  // what a former way of downloading left
@@ -159,9 +164,15 @@ void PatchManager::DecideAbout(const std::string& path, const PatchFileData& lin
   }
 }
 
+// A power cut may have left a file that is no pack.
+bool PatchManager::IsPackThere(const std::string& path, const PatchFileData& link) const {
+  const std::string pack = GetPakPath(path, link.minor_ver);
+  return link.IsPack() ? PakReleaser(pack).IsReadable() : Exists(pack);
+}
+
 void PatchManager::DeletePacks(const PatchFileInfo& list) const {
   for (const auto& [path, link] : list.links) {
-    if (link.type != "folder" && !link.IsUnpacked()) continue;
+    if (!link.IsPack()) continue;
     std::string pack =
         engine::GetWritableFolder() + PatchFileInfo::GetPakFileName(path, list.major_ver, link.minor_ver);
     if (Exists(pack)) Util::RemoveFile(pack);
@@ -178,14 +189,20 @@ void PatchManager::TryMultiUpdateResourceFile() {
     if (onResult_) onResult_(ResourceUpdateResultType::kUpToDate);
     return;
   }
-  for (const auto& [path, link] : update_.links) RequestPack(path);
+  mayFetch_ = true;
+  for (const auto& [path, link] : update_.links) {
+    Ref<RetryTimer>& retry = fetching_[GetPakPath(path, link.minor_ver)];
+    if (retry) continue;
+    retry = MakeRef<RetryTimer>();
+    RequestPack(path);
+  }
   if (onState_) onState_(FileUpdateState::kServerListRequested);
   TellProgress();
 }
 
 void PatchManager::RequestPack(const std::string& path) {
   auto link = update_.links.find(path);
-  if (link == update_.links.end()) return;  // another run began meanwhile
+  if (link == update_.links.end()) return;  // the publisher has withdrawn it, or another run began
   const std::string pack = GetPakPath(path, link->second.minor_ver);
   FileDownloader::Get()->TestRequest(
       link->second.url, pack,
@@ -198,29 +215,30 @@ void PatchManager::OnPack(const std::string& path, const std::string& pack, bool
   const PatchFileData link = found->second;
   if (pack != GetPakPath(path, link.minor_ver)) return;  // of a run before, which wanted another version
   engine::CloseResourcePack(pack);
-  if (ok && link.IsUnpacked() && !PakReleaser(pack).ExtractAll(GetReleaseFolder(path))) {
+  if (ok && (link.IsUnpacked() ? !PakReleaser(pack).ExtractAll(GetReleaseFolder(path))
+                               : !IsPackThere(path, link))) {
     Util::RemoveFile(pack);  // broken: fetched anew
     ok = false;
   }
   if (!ok) {
-    RetryPack(path);
+    RetryPack(path, pack);
     return;
   }
+  ++fetched_;
   current_.links[path] = link;
   update_.links.erase(path);
-  retries_.erase(path);
+  fetching_.erase(pack);
   SaveCurrentList();
   TellProgress();
   if (update_.links.empty() && onResult_) onResult_(ResourceUpdateResultType::kUpToDate);
 }
 
-void PatchManager::RetryPack(const std::string& path) {
-  Ref<RetryTimer>& retry = retries_[path];
-  if (!retry) retry = MakeRef<RetryTimer>();
-  Ref<RetryTimer> kept = retry;
-  kept->Retry([this, path] { RequestPack(path); });
-  if (kept->GetRetryCount() > kNoticeableRetries) {
+void PatchManager::RetryPack(const std::string& path, const std::string& pack) {
+  const Ref<RetryTimer> retry = fetching_[pack];
+  retry->Retry([this, path] { RequestPack(path); });
+  if (retry->GetRetryCount() > kNoticeableRetries) {
     engine::Log("fail file down-(URL): %s", update_.links[path].url.c_str());
+    RequestServerList();  // the publisher may have withdrawn it
   }
   if (onState_) onState_(FileUpdateState::kServerListRequested);
   TellProgress();
@@ -238,12 +256,12 @@ void PatchManager::TellStep(const std::string& text) {
 }
 
 void PatchManager::TellProgress() {
-  int done = total_ - static_cast<int>(update_.links.size());
-  std::string text = Util::FormatText(Caption("be_updating"), {done, total_});
-  bool slow = std::any_of(retries_.begin(), retries_.end(), [](const auto& retry) {
+  const int total = fetched_ + static_cast<int>(update_.links.size());
+  std::string text = Util::FormatText(Caption("be_updating"), {fetched_, total});
+  bool slow = std::any_of(fetching_.begin(), fetching_.end(), [](const auto& retry) {
     return retry.second->GetRetryCount() > kNoticeableRetries;
   });
   if (slow) text += " " + Caption("be_retrying");
   TellStep(text);
-  if (onStepPercent_ && total_ > 0) onStepPercent_(done * 100.0f / total_);
+  if (onStepPercent_ && total > 0) onStepPercent_(fetched_ * 100.0f / total);
 }

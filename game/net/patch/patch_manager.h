@@ -48,7 +48,8 @@ class PatchManager {
   void DecideAbout(const std::string& path, const PatchFileData& link, PatchFileInfo& discarded);
   void RequestPack(const std::string& path);
   void OnPack(const std::string& path, const std::string& pack, bool ok);
-  void RetryPack(const std::string& path);
+  void RetryPack(const std::string& path, const std::string& pack);
+  bool IsPackThere(const std::string& path, const PatchFileData& link) const;
   void DeletePacks(const PatchFileInfo& list) const;
   std::string GetPakPath(const std::string& path, int minor) const;
   static std::string GetReleaseFolder(const std::string& path);
@@ -59,8 +60,11 @@ class PatchManager {
   PatchFileInfo local_, server_;
   PatchFileInfo update_;   // still to fetch
   PatchFileInfo current_;  // what the device holds; this one is saved
-  int total_ = 0;          // packs to fetch in this run
-  std::map<std::string, Ref<RetryTimer>> retries_;
+  // In this run: how many packs have come, and which are on their way or wait for their next try, by file.
+  int fetched_ = 0;
+  std::map<std::string, Ref<RetryTimer>> fetching_;
+  bool mayFetch_ = false;  // over Wi-Fi, or the player agreed
+  bool isListAsked_ = false;
   Ref<RetryTimer> listRetry_;
 
   std::function<void(FileUpdateState)> onState_;
