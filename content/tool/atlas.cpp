@@ -3,19 +3,22 @@
 #include <algorithm>
 #include <cstdint>
 #include <fstream>
+#include <iomanip>
+#include <sstream>
 
 #include "content/tool/problem.h"
 
 namespace content {
 namespace {
 
-constexpr int kLargest = 1024;
+// In pixels, as everything here but what the list says.
+constexpr int kLargest = 2048;
 constexpr int kGap = 2;  // keeps a neighbour out of a frame's filtered edge
 
 struct Placed {
   const AtlasFrame* frame;
-  int fullWidth, fullHeight;
-  int trimX, trimY;  // taken off both opposite sides: a frame is drawn about its centre
+  engine::Size size;  // untrimmed, in points
+  int trimX, trimY;   // taken off both opposite sides: a frame is drawn about its centre
   int width, height;
   int x = 0, y = 0;
 };
@@ -36,11 +39,11 @@ Placed Trim(const AtlasFrame& frame) {
       top = std::max(top, y);
     }
   }
+  const engine::Size size = GetSize(surface);
   if (right < 0)
-    return {
-        &frame, width, height, (width - 1) / 2, (height - 1) / 2, 1 + (width - 1) % 2, 1 + (height - 1) % 2};
+    return {&frame, size, (width - 1) / 2, (height - 1) / 2, 1 + (width - 1) % 2, 1 + (height - 1) % 2};
   const int trimX = std::min(left, width - 1 - right), trimY = std::min(bottom, height - 1 - top);
-  return {&frame, width, height, trimX, trimY, width - 2 * trimX, height - 2 * trimY};
+  return {&frame, size, trimX, trimY, width - 2 * trimX, height - 2 * trimY};
 }
 
 // Rows of falling height. Returns the height used.
@@ -80,9 +83,11 @@ void WriteAtlas(const std::filesystem::path& list, std::vector<AtlasFrame> frame
                   ": divide it");
   }
 
-  Surface sheet = NewSurface(width, height);
+  Surface sheet = NewSurface(width / kPixelsPerPoint, height / kPixelsPerPoint);
+  cairo_surface_set_device_scale(sheet.get(), 1, 1);
   cairo_t* cairo = cairo_create(sheet.get());
   for (const Placed& one : placed) {
+    cairo_surface_set_device_scale(one.frame->picture.get(), 1, 1);
     cairo_set_source_surface(cairo, one.frame->picture.get(), one.x - one.trimX, one.y - one.trimY);
     cairo_rectangle(cairo, one.x, one.y, one.width, one.height);
     cairo_fill(cairo);
@@ -90,23 +95,29 @@ void WriteAtlas(const std::filesystem::path& list, std::vector<AtlasFrame> frame
   cairo_destroy(cairo);
   std::filesystem::path picture = list;
   picture.replace_extension(".png");
-  WritePng(sheet.get(), picture);
+  cairo_surface_set_device_scale(sheet.get(), kPixelsPerPoint, kPixelsPerPoint);
+  WritePicture(sheet.get(), picture);
 
   std::sort(placed.begin(), placed.end(),
             [](const Placed& a, const Placed& b) { return a.frame->name < b.frame->name; });
   std::ofstream out(list);
   out << "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n "
          " <dict>\n";
+  const auto pair = [](double x, double y) {
+    std::ostringstream text;
+    text << std::setprecision(8) << '{' << x / kPixelsPerPoint << ',' << y / kPixelsPerPoint << '}';
+    return text.str();
+  };
   for (const Placed& one : placed) {
-    out << "    <key>" << one.frame->name << "</key>\n    <dict><key>frame</key><string>{{" << one.x << ','
-        << one.y << "},{" << one.width << ',' << one.height
-        << "}}</string><key>rotated</key><false/><key>sourceSize</key>"
-        << "<string>{" << one.fullWidth << ',' << one.fullHeight << "}</string></dict>\n";
+    out << "    <key>" << one.frame->name << "</key>\n    <dict><key>frame</key><string>{"
+        << pair(one.x, one.y) << ',' << pair(one.width, one.height)
+        << "}</string><key>rotated</key><false/><key>sourceSize</key>"
+        << "<string>{" << one.size.width << ',' << one.size.height << "}</string></dict>\n";
   }
   out << "  </dict>\n  <key>metadata</key>\n  "
-         "<dict><key>format</key><integer>2</integer><key>size</key><string>{"
-      << width << ',' << height << "}</string><key>textureFileName</key><string>"
-      << picture.filename().string() << "</string></dict>\n</dict>\n</plist>\n";
+         "<dict><key>format</key><integer>2</integer><key>size</key><string>"
+      << pair(width, height) << "</string><key>textureFileName</key><string>" << picture.filename().string()
+      << "</string></dict>\n</dict>\n</plist>\n";
   if (!out.flush()) throw Problem(list, 0, "can't be written");
 }
 

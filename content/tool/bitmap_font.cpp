@@ -159,7 +159,7 @@ void WriteBitmapFont(const std::filesystem::path& file, const BitmapFont& font) 
   cairo_destroy(cairo);
   std::filesystem::path picture = file;
   picture.replace_extension(".png");
-  WritePng(sheet.get(), picture);
+  WritePicture(sheet.get(), picture);
 
   const int lineHeight = static_cast<int>(std::lround(line.ascent + line.descent));
   std::ofstream out(file);

@@ -137,7 +137,7 @@ void Catalogue::AddPicture(const Source&, pugi::xml_node element, const std::str
     Add({place,
          {file},
          [this, element, language, svg] { return *svg = Drawing(element, language); },
-         [svg, file](const fs::path& out) { WritePng(DrawSvg(*svg).get(), out / file); }});
+         [svg, file](const fs::path& out) { WritePicture(DrawSvg(*svg).get(), out / file); }});
     pictures_.insert(file);
     if (!everyLanguage) break;
   }

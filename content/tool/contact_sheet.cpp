@@ -1,6 +1,7 @@
 #include "content/tool/contact_sheet.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iostream>
 #include <vector>
 
@@ -28,9 +29,9 @@ void WriteContactSheet(const std::filesystem::path& folder, const std::filesyste
   int x = 0, y = 0, row = 0;
   for (const auto& file : files) {
     std::cout << file.string() << "\n";
-    Surface picture = ReadPng(folder / file);
-    const int width = cairo_image_surface_get_width(picture.get());
-    const int height = cairo_image_surface_get_height(picture.get());
+    Surface picture = ReadPicture(folder / file);
+    const int width = std::lround(GetSize(picture.get()).width);
+    const int height = std::lround(GetSize(picture.get()).height);
     const double scale = std::min(1.0, static_cast<double>(largest) / std::max(width, height));
     const int cell = std::max(110, static_cast<int>(width * scale) + 10);
     if (x + cell > kWidth) {
@@ -45,7 +46,7 @@ void WriteContactSheet(const std::filesystem::path& folder, const std::filesyste
     x += cell;
     row = std::max(row, static_cast<int>(height * scale) + kLabel + 8);
   }
-  Surface sheet = NewSurface(kWidth, y + row + 4);
+  Surface sheet = NewSurface(kWidth, y + row + 4, 1);
   cairo_t* cairo = cairo_create(sheet.get());
   cairo_set_source_rgb(cairo, 0.55, 0.68, 0.78);
   cairo_paint(cairo);

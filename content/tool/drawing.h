@@ -6,6 +6,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/geometry.h"
+
 namespace content {
 
 struct SurfaceDeleter {
@@ -13,9 +15,17 @@ struct SurfaceDeleter {
 };
 using Surface = std::unique_ptr<cairo_surface_t, SurfaceDeleter>;
 
-Surface NewSurface(int width, int height);
-Surface DrawSvg(const std::string& svg);  // in the size that the drawing names; throws Problem
-Surface ReadPng(const std::filesystem::path& path);
+// Pictures are drawn finer than they are named, so that wide phones show them sharp.
+constexpr double kPixelsPerPoint = 1.5;
+
+// In points, as everything drawn on it.
+Surface NewSurface(double width, double height, double pixelsPerPoint = kPixelsPerPoint);
+Surface DrawSvg(const std::string& svg);         // in the size that the drawing names; throws Problem
+engine::Size GetSize(cairo_surface_t* surface);  // in points
+
+// As the game reads it.
+void WritePicture(cairo_surface_t* surface, const std::filesystem::path& path);
+Surface ReadPicture(const std::filesystem::path& path);
 void WritePng(cairo_surface_t* surface, const std::filesystem::path& path);
 
 }  // namespace content

@@ -132,7 +132,8 @@ class Build {
  private:
   std::string ToolSources() const {
     std::string text;
-    for (const char* file : {"drawing.cpp", "atlas.cpp", "bitmap_font.cpp", "sound.cpp"}) {
+    for (const char* file : {"drawing.h", "drawing.cpp", "atlas.cpp", "bitmap_font.cpp", "sound.cpp",
+                             "../../engine/draw/image.cpp"}) {
       text += ReadTextFile(root_ / "tool" / file);
     }
     return text;

@@ -1,6 +1,7 @@
 #include "engine/draw/image.h"
 
 #include <png.h>
+#include <zstd.h>
 
 #include <csetjmp>
 #include <cstdio>
@@ -45,6 +46,31 @@ std::optional<Image> DecodePng(const void* data, size_t size, int maximumSide) {
   png_image_free(&reader);
   if (!read) return std::nullopt;
   Premultiply(image.pixels);
+  return image;
+}
+
+// Before the compressed pixels of a packed picture.
+struct PackedHeader {
+  char magic[8];
+  uint32_t width, height;
+  float pointsWide, pointsHigh;
+};
+constexpr int kPackingLevel = 9;  // of zstd: the build does it once, reading costs the same
+constexpr char kPackedMagic[9] = "\x89PIXELS\n";
+
+std::optional<Image> UnpackPixels(const void* data, size_t size, int maximumSide) {
+  PackedHeader header;
+  if (size < sizeof header) return std::nullopt;
+  std::memcpy(&header, data, sizeof header);
+  if (!IsAcceptable(header.width, header.height, maximumSide) || !(header.pointsWide > 0) ||
+      !(header.pointsHigh > 0) || header.pointsWide > header.width || header.pointsHigh > header.height)
+    return std::nullopt;
+  Image image{static_cast<int>(header.width), static_cast<int>(header.height)};
+  image.points = {header.pointsWide, header.pointsHigh};
+  image.pixels.resize(size_t{4} * header.width * header.height);
+  const size_t read = ZSTD_decompress(image.pixels.data(), image.pixels.size(),
+                                      static_cast<const char*>(data) + sizeof header, size - sizeof header);
+  if (read != image.pixels.size()) return std::nullopt;
   return image;
 }
 
@@ -94,9 +120,24 @@ std::optional<Image> DecodeImage(const void* data, size_t size, int maximumSide)
   const auto startsWith = [&](const char* magic, size_t length) {
     return size > length && std::memcmp(data, magic, length) == 0;
   };
+  if (startsWith(kPackedMagic, 8)) return UnpackPixels(data, size, maximumSide);
   if (startsWith("\x89PNG\r\n\x1a\n", 8)) return DecodePng(data, size, maximumSide);
   if (startsWith("\xff\xd8\xff", 3)) return DecodeJpeg(data, size, maximumSide);
   return std::nullopt;
+}
+
+std::string PackPixels(const Image& image) {
+  PackedHeader header{{},
+                      static_cast<uint32_t>(image.width),
+                      static_cast<uint32_t>(image.height),
+                      image.GetSize().width,
+                      image.GetSize().height};
+  std::memcpy(header.magic, kPackedMagic, sizeof header.magic);
+  std::string packed(sizeof header + ZSTD_compressBound(image.pixels.size()), '\0');
+  std::memcpy(packed.data(), &header, sizeof header);
+  packed.resize(sizeof header + ZSTD_compress(packed.data() + sizeof header, packed.size() - sizeof header,
+                                              image.pixels.data(), image.pixels.size(), kPackingLevel));
+  return packed;
 }
 
 std::string EncodePng(const Image& image) {

@@ -21,8 +21,12 @@ struct Image {
   }
 };
 
-// PNG or JPEG, told by the bytes. None when they do not decode or either side is longer than `maximumSide`.
+// Packed pixels, PNG or JPEG, told by the bytes. None when they do not decode or either side is longer than
+// `maximumSide`.
 std::optional<Image> DecodeImage(const void* data, size_t size, int maximumSide);
+
+// The app's own pictures: many times quicker to read than PNG.
+std::string PackPixels(const Image& image);
 
 std::string EncodePng(const Image& opaqueImage);
 

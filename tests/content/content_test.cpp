@@ -106,8 +106,9 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
   EXPECT_THAT(problems,
               Contains("content/layouts/Graphics/both/x.ccbi:3: there is no file Graphics/1_67/no.png"));
   for (const char* language : {"eng", "kor", "jpn", "schn"}) {
-    Surface picture = ReadPng(out_ / "Graphics" / language / "a.png");
-    EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 20);
+    Surface picture = ReadPicture(out_ / "Graphics" / language / "a.png");
+    EXPECT_EQ(GetSize(picture.get()), (engine::Size{20, 10}));
+    EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 30);
   }
 }
 
