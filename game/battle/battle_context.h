@@ -48,6 +48,7 @@ class BattleContext {
   static void LoadEntityTemplateXml();
   static void LoadVisualizerXml();
   static void LoadEntityTemplateDoc(const std::string& name);
+  static void LoadVisualizerDoc(const std::string& name);
   static bool IsLoadedEntityTemplateXml(const std::string& name);
   static void UnloadEntityTemplateXml();
   static void UnloadVisualizerXml();

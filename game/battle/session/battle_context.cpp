@@ -6,13 +6,19 @@
 #include "game/battle/battle_rooms.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_template.h"
+#include "game/battle/visual/background.h"
+#include "game/battle/visual/sprite_batch_node_manager.h"
+#include "game/battle/visual/visualizer_documents.h"
 
 struct BattleContext::State {
   BattleConst constants;
   BattleInitData initData;
   EntityTemplates templates;
+  VisualizerDocuments visualizers;
   std::map<std::string, int> nonBatchIds;
+  BattleSpriteBatchNodeManager spriteBatchNodeManager;
   Ref<BattlePlayground> playground;
+  Ref<BattleBackground> background;
   Ref<BattleCoordinator> coordinator;
 };
 
@@ -40,6 +46,7 @@ void BattleContext::Init() {
   instance = std::make_unique<BattleContext>();
   instance->state_->constants.Load();
   instance->state_->playground = MakeRef<BattlePlayground>();
+  instance->state_->background = MakeRef<BattleBackground>();
   instance->state_->coordinator = MakeRef<BattleCoordinator>();
 }
 
@@ -54,8 +61,14 @@ BattleContext* BattleContext::Get() {
 BattlePlayground* BattleContext::GetPG() {
   return instance ? instance->state_->playground.get() : nullptr;
 }
+BattleBackground* BattleContext::GetBG() {
+  return instance ? instance->state_->background.get() : nullptr;
+}
 BattleCoordinator* BattleContext::GetCoordi() {
   return instance ? instance->state_->coordinator.get() : nullptr;
+}
+BattleSpriteBatchNodeManager* BattleContext::GetSpriteBatchNodeManager() {
+  return instance ? &instance->state_->spriteBatchNodeManager : nullptr;
 }
 const BattleConst* BattleContext::GetConst() {
   return instance ? &instance->state_->constants : nullptr;
@@ -75,6 +88,9 @@ const BattleInitData& BattleContext::GetBattleInitData() {
 pugi::xml_node BattleContext::GetEntityTemplate(const std::string& id) {
   return instance ? instance->state_->templates.Find(id) : pugi::xml_node();
 }
+pugi::xml_node BattleContext::GetVisualizerData(const std::string& id) {
+  return instance ? instance->state_->visualizers.Find(id) : pugi::xml_node();
+}
 void BattleContext::LoadEntityTemplateDoc(const std::string& name) {
   if (instance) instance->state_->templates.Load(name);
 }
@@ -83,6 +99,12 @@ bool BattleContext::IsLoadedEntityTemplateXml(const std::string& name) {
 }
 void BattleContext::UnloadEntityTemplateXml() {
   if (instance) instance->state_->templates.Clear();
+}
+void BattleContext::LoadVisualizerDoc(const std::string& name) {
+  if (instance) instance->state_->visualizers.Load(name);
+}
+void BattleContext::UnloadVisualizerXml() {
+  if (instance) instance->state_->visualizers.Clear();
 }
 void BattleContext::ReloadEntityTemplateXml() {
   if (instance) instance->state_->templates.Reload();

@@ -1,23 +1,114 @@
 #include "game/battle/visual/visualizer.h"
 
-#include "game/battle/entity/battle_playground.h"
+#include <algorithm>
 
-// Still to come: looks.
-void BattleEntity::MakeLook(const std::string&) {}
-void BattleEntity::UpdateLook(float) {}
+#include "game/battle/battle_context.h"
+#include "game/battle/entity/battle_playground.h"
+#include "game/battle/visual/sprite_batch_node_manager.h"
+
+int IBattleVisualizerElement::ReadZOrder(const TemplateReader& data) const {
+  const int zOrder = data.Integer("z_order", -1);
+  return zOrder == -1 ? GetEntity()->GetData().z_order : zOrder;
+}
+
+void BattleVisualizer::Prepare(const std::string& id) {
+  id_ = id;
+  const TemplateReader description(BattleContext::GetVisualizerData(id));
+  for (const TemplateReader& element : description.Child("element_list").Children("element")) {
+    AddElement(element);
+  }
+  for (const auto& element : elements_) {
+    const engine::Size size = element->GetSize();
+    boundingSize_ = {std::max(boundingSize_.width, size.width), std::max(boundingSize_.height, size.height)};
+  }
+}
+
+void BattleVisualizer::AddElement(const TemplateReader& element) {
+  const std::string type = element.Text("type");
+  const TemplateReader data = element.Child((type + "_data").c_str());
+  const float scale = element.Number("scale", 1);
+  IBattleVisualizerElement::Place place{{element.Length("pos_x"), element.Length("pos_y")}, scale, scale};
+  if (scale == 1) {
+    place.scaleX = element.Number("scale_x", 1);
+    place.scaleY = element.Number("scale_y", 1);
+  }
+  if (auto made = GetVisualizerElementFactory().Create(type, entity_)) {
+    made->Prepare(data, place);
+    elements_.push_back(std::move(made));
+  }
+}
+
+void BattleVisualizer::Update(float dt) {
+  for (const auto& element : elements_) element->Update(dt);
+}
+
+// After everybody else who hears the entity: at its end the look has the last word.
+void BattleVisualizer::OnEnter() {
+  Node::OnEnter();
+  for (const auto& element : elements_) entity_->RegisterEventHandler(element.get());
+}
+
+void BattleVisualizer::OnExit() {
+  elements_.clear();
+  Node::OnExit();
+}
+
+uint8_t BattleVisualizer::GetOpacity() const {
+  return elements_.empty() ? 255 : elements_.front()->GetOpacity();
+}
+
+void BattleVisualizer::SetOpacity(uint8_t opacity) {
+  for (const auto& element : elements_) element->SetOpacity(opacity);
+}
+
+void BattleVisualizer::SetVisible(bool visible) {
+  Node::SetVisible(visible);
+  for (const auto& element : elements_) element->SetVisible(visible);
+}
+
+bool BattleVisualizer::NeedNodeRender() const {
+  return std::any_of(elements_.begin(), elements_.end(),
+                     [](const auto& element) { return element->NeedNodeRender(); });
+}
+
+bool BattleVisualizer::IsCleared() const {
+  return std::all_of(elements_.begin(), elements_.end(),
+                     [](const auto& element) { return element->IsCleared(); });
+}
+
+// -- What an entity and the playground have of it
+
+void BattleEntity::MakeLook(const std::string& visualizerId) {
+  const auto look = MakeRef<BattleVisualizer>(this);
+  visualizer_ = look.get();
+  AppendChild(visualizer_);
+  visualizer_->Prepare(visualizerId);
+  // The rest is drawn elsewhere.
+  SetVisible(visualizer_->NeedNodeRender());
+}
+
+void BattleEntity::UpdateLook(float dt) {
+  if (visualizer_) visualizer_->Update(dt);
+}
 bool BattleEntity::IsLookCleared() const {
-  return true;
+  return !visualizer_ || visualizer_->IsCleared();
 }
 bool BattleEntity::NeedNodeRender() const {
-  return false;
+  return visualizer_ && visualizer_->NeedNodeRender();
 }
 engine::Size BattleEntity::GetBoundingBoxSize() const {
-  return {};
+  return visualizer_ ? visualizer_->GetBoundingBoxSize() : engine::Size{};
 }
 uint8_t BattleEntity::GetOpacity() const {
-  return 255;
+  return visualizer_ ? visualizer_->GetOpacity() : 255;
 }
-void BattleEntity::SetOpacity(uint8_t) {}
+void BattleEntity::SetOpacity(uint8_t opacity) {
+  if (visualizer_) visualizer_->SetOpacity(opacity);
+}
 
-void BattlePlayground::UpdateEffects(float) {}
-void BattlePlayground::EndEffects() {}
+void BattlePlayground::UpdateEffects(float) {
+  BattleSpriteBatchNodeManager::Get()->Update();
+}
+void BattlePlayground::EndEffects() {
+  BattleSpriteBatchNodeManager::Get()->Finalize();
+}

@@ -1,36 +1,28 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/scene/node.h"
-#include "game/battle/entity/battle_object.h"
-#include "game/battle/entity/template_reader.h"
+#include "game/battle/visual/visualizer_element.h"
 
-// A picture, an animation or a layout of a visualizer.
-class IBattleVisualizerElement {
+// The look of an entity, as a "visualizer" element describes it: pictures and layouts, which can be faded and
+// wait for their end, and sparks and trails, which outlive the entity.
+class BattleVisualizer : public engine::Node {
  public:
-  virtual ~IBattleVisualizerElement() = default;
-  virtual bool IsCleared() const = 0;  // it no longer keeps a destroyed entity in the playground
-  virtual uint8_t GetOpacity() const = 0;
-  virtual void SetOpacity(uint8_t opacity) = 0;
-  virtual void Update(float /*dt*/) {}
-  virtual bool NeedNodeRender() const = 0;  // it is drawn in the entity's own node
-};
-
-// The look of an entity, as a "visualizer" element describes it.
-class BattleVisualizer : public engine::Node, public BattleObject {
- public:
-  explicit BattleVisualizer(BattleEntity* entity) : BattleObject(entity) {}
+  explicit BattleVisualizer(BattleEntity* entity) : entity_(entity) {}
   void Prepare(const std::string& id);
   void Update(float dt);
+  void OnEnter() override;
   void OnExit() override;
 
   const std::string& GetVisualizerId() const { return id_; }
   engine::Size GetBoundingBoxSize() const { return boundingSize_; }
   uint8_t GetOpacity() const override;  // 255 without elements
   void SetOpacity(uint8_t opacity) override;
+  void SetVisible(bool visible) override;  // with everything, wherever it is drawn
   bool NeedNodeRender() const;
   bool IsCleared() const;
 
@@ -38,7 +30,10 @@ class BattleVisualizer : public engine::Node, public BattleObject {
   static void Precache(const TemplateReader& description);
 
  private:
+  void AddElement(const TemplateReader& element);
+
+  BattleEntity* entity_;
   std::string id_;
   engine::Size boundingSize_;
-  std::vector<IBattleVisualizerElement*> elements_;  // children of this node
+  std::vector<std::unique_ptr<IBattleVisualizerElement>> elements_;
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/battle/visual/battle_sprite.h"
+
+// Pictures that follow each other for ever.
+class BattleSpriteAnimation : public BattleSprite {
+ public:
+  using BattleSprite::BattleSprite;
+  void Prepare(const TemplateReader& data, const Place& place) override;
+  static void Precache(const TemplateReader& data);
+
+ private:
+  bool ShowsDamage() const override { return true; }
+};
