@@ -580,8 +580,7 @@ void InitSceneLayerUi::ShowMessageBoxCheckServer(const std::string& title, const
 
 void InitSceneLayerUi::ShowMessageBoxUrgentNoticeError(int code, const std::string& type) {
   std::string content = Text("urgent_notice_error_desc");
-  if (code != 0) content += "\n" + std::to_string(code);
-  if (!type.empty()) content += "\n" + type;
+  if (code != 0) content += "\n(" + std::to_string(code) + (type.empty() ? "" : ": " + type) + ")";
   ShowBox(Text("error_from_server_title"), content, UiCommandType::kContinueAfterUrgentNoticeError,
           std::string(kButtonFolder) + "btn_confirm.png");
 }
