@@ -91,6 +91,9 @@ inline constexpr CardGrade kMaxCardGrade = 6;
 enum class CardSlotType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2 };
 enum class CardRandomSelectType : int { kNone = -1, kFire = 0, kWater = 1, kLight = 2, kAll = 3 };
 
+// The tint of a card that can't be used just now is dark.
+enum class ColorType : int { kNormal = 0, kDark = 1 };
+
 // Whose card the card information screen shows.
 enum class CardInfoViewType : int {
   kOwnCard = 1,

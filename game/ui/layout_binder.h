@@ -92,9 +92,11 @@ class LayoutBinder {
   const std::vector<Command>& GetCommands() const { return commands_; }
   const std::vector<std::string>& GetSequences() const { return sequences_; }
 
- private:
+  // A node that stands nowhere, with all its members.
   template <class T>
   static Ref<T> MakeUnattached();
+
+ private:
   template <class T>
   void AddMember(const std::string& name, Ref<T>& member, bool optional) {
     members_.push_back({name, optional,

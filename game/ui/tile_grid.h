@@ -52,7 +52,7 @@ class TileGrid : public TileGridBase {
   Tile* Add() {
     const Ref<engine::Node> pooled = CCBPool::Get() ? CCBPool::Get()->AcquireCCB(GetKey()) : nullptr;
     Ref<Tile> tile = dynamic_cast<Tile*>(pooled.get());
-    if (!tile) tile = engine::MakeInitialised<Tile>();
+    if (!tile) tile = LayoutBinder::MakeUnattached<Tile>();
     Place(tile.get(), tiles_.size());
     tiles_.push_back(tile);
     tile->SetVisible(true);

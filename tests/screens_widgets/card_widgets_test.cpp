@@ -116,8 +116,8 @@ TEST_F(WidgetStage, BigCardShowsWhatThePlayerHas) {
   EXPECT_NE(GetText(card.get(), "affinity_label_conn"), before) << before;
 
   const engine::Color copies = FindNode(card.get(), "label_grade_star_6_count")->GetColor();
-  card->SetColor(CardBigButtonUi::ColorType::kDark);
-  card->SetColor(CardBigButtonUi::ColorType::kNormal);
+  card->SetColor(ColorType::kDark);
+  card->SetColor(ColorType::kNormal);
   EXPECT_EQ(FindNode(card.get(), "label_grade_star_6_count")->GetColor(), copies);
 
   card->SetEmptyMode(true);

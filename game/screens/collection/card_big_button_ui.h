@@ -14,8 +14,6 @@
 // rewards show cards with it.
 class CardBigButtonUi : public engine::Layer, public BoundLayout, public UiCommandHandler {
  public:
-  enum class ColorType : int { kNormal = 0, kDark = 1 };
-
   // -- The card
   void SetCardData(int cardNo, CardGrade grade, int experience, bool showInfo, int magicStoneNo,
                    bool randomDeck);

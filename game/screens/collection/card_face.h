@@ -8,9 +8,6 @@
 #include "game/ui/layout_binder.h"
 #include "game/ui/ui_const.h"
 
-// The tint of a card that can't be used just now.
-enum class ColorType : int { kNormal = 0, kDark = 1 };
-
 // A card as small tiles show it: its spirit, the frame of its grade, the mark of its element and its stars.
 class CardFace {
  public:
