@@ -114,7 +114,7 @@ std::string Call::Finish() {
       writer.Key(name.GetString());
       value.Accept(writer);
     }
-    std::string mine = player_ ? player_->TakeChanges() : "";
+    std::string mine = player_ && !holdsChanges_ ? player_->TakeChanges() : "";
     if (everything_) mine = player_->WriteTables();
     if (!mine.empty() || !others_.empty()) {
       writer.Key("user_sync_array");

@@ -61,6 +61,9 @@ class Call {
   // Tells the game what one player may know of another.
   void ReplyAbout(const std::string& userId);
 
+  // For replies whose rows the game doesn't read: the changes go out with the next one.
+  void HoldChanges() { holdsChanges_ = true; }
+
   void Refuse(Refusal refusal) { refusal_ = refusal; }
   bool IsRefused() const { return refusal_ != Refusal::kNone; }
 
@@ -74,6 +77,7 @@ class Call {
   rapidjson::Document reply_;
   std::vector<std::string> others_;
   bool everything_ = false;
+  bool holdsChanges_ = false;
   Refusal refusal_ = Refusal::kNone;
 };
 

@@ -17,6 +17,8 @@ class Clock {
   int DailyId() const { return PeriodStart(1389024000, kDay); }
   // The black market's day begins an hour earlier.
   int BlackMarketDailyId() const { return PeriodStart(1389020400, kDay); }
+  // 0 Monday to 6 Sunday
+  int Weekday() const { return (DailyId() - WeeklyId()) / kDay; }
   int WeeklyId() const { return PeriodStart(1389024000, kWeek); }
 
   static constexpr int kDay = 86400;

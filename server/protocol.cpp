@@ -5,6 +5,7 @@
 
 #include "server/form.h"
 #include "server/json.h"
+#include "server/rules/new_day.h"
 
 namespace loopback {
 namespace {
@@ -95,7 +96,10 @@ std::string Protocol::Run(const Route& route, Session& session, std::map<std::st
   }
 
   Call call(game_, session, std::move(parameters), language);
-  if (route.access == Access::kPlayer) call.SetPlayer(player);
+  if (route.access == Access::kPlayer) {
+    call.SetPlayer(player);
+    BeginDay(call);  // also in the middle of a battle that began yesterday
+  }
   Player before = player ? *player : Player();
   route.handler(call);
   // A refused request changes nothing, however far its rule had come.

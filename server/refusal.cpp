@@ -11,6 +11,7 @@ struct Row {
 
 constexpr Row kTexts[] = {
     {Refusal::kSessionInvalid, "Please log in again.", "다시 로그인해 주세요."},
+    {Refusal::kNoOpenPlay, "Your last battle has been counted already.", "지난 전투는 이미 정산되었습니다."},
     {Refusal::kNicknameRefused, "This name can't be used.", "사용할 수 없는 이름입니다."},
     {Refusal::kFriendRequestGone, "This request is no longer there.", "이미 사라진 친구 요청입니다."},
     {Refusal::kWrongPassword, "The password is wrong.", "비밀번호가 맞지 않습니다."},

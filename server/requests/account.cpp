@@ -31,7 +31,9 @@ void UpdateNickname(Call& call) {
   call.Me().One("tbl_user_deco").Set("nickname", nickname);
 }
 
-void UpdateLanguage(Call&) {}  // every request names its language
+void UpdateLanguage(Call& call) {
+  call.HoldChanges();  // every request names its language, so there is nothing to keep
+}
 
 void SetGameOption(Call& call) {
   PlayerRow options = call.Me().One("tbl_game_option");

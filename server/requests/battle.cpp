@@ -6,6 +6,7 @@
 
 #include "game/app/common_vars.h"
 #include "server/catalogue.h"
+#include "server/rules/battle_bonus.h"
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
@@ -22,7 +23,8 @@ constexpr char kPlayData[] = "play_data";
 
 struct Score {
   int basic = 0, groupKill = 0, grade = 0, r = 0, ss = 0, s = 0, a = 0, b = 0;
-  int Total() const { return basic + groupKill + grade; }
+  int Points() const { return basic + groupKill + grade; }
+  int Phases() const { return r + ss + s + a + b; }
 };
 
 Score ReadScore(const Call& call, const std::string& name) {
@@ -125,7 +127,8 @@ void ContinueBattle(Call& call) {
   Pay(call, {.spiritStones = call.game.content.Constant("one_off_mana_recovery_price_in_battle", 5)});
 }
 
-// The best score at each checkpoint: later battles may start from there.
+// The best score at each checkpoint: later battles may start from there. The last one of an episode opens its
+// insane league.
 void KeepCheckpoints(Call& call) {
   static constexpr std::pair<const char*, int> kCheckpoints[] = {
       {"ph5", 1},     {"ph10", 2},    {"ph15", 3},    {"ph20", 4},
@@ -135,9 +138,12 @@ void KeepCheckpoints(Call& call) {
     if (!call.Has(name)) continue;
     Score score = ReadScore(call, name);
     PlayerRow archive = call.Me().FindWhere("tbl_score_archive", "identifier", identifier);
-    if (!archive) archive = call.Me().AddRow("tbl_score_archive", {{"identifier", identifier}});
+    if (!archive) {
+      archive = call.Me().AddRow("tbl_score_archive", {{"identifier", identifier}});
+      if (identifier % 10 == 4) call.Reply("insane_open", 1);
+    }
     int best = archive.Int("basic_score") + archive.Int("group_kill_score") + archive.Int("grade_score");
-    if (score.Total() <= best) continue;
+    if (score.Points() <= best) continue;
     archive.Set("basic_score", score.basic);
     archive.Set("group_kill_score", score.groupKill);
     archive.Set("grade_score", score.grade);
@@ -194,9 +200,9 @@ void FinishStage(Call& call, int stage) {
   }
 }
 
-void FinishToday(Call& call, int row, int total) {
+void FinishToday(Call& call, int row, const Score& score) {
   PlayerRow record = call.Me().One("tbl_today_battle_record");
-  if (total < std::max(1, call.game.content.Get("today_battle").Find(row).Int("clear_score"))) return;
+  if (score.Phases() < call.game.content.Get("today_battle").Find(row).Int("phases", 1)) return;
   record.Set("clear", 1);
   for (const Asset& asset : TodayReward(call.game, row)) {
     Give(call.game, call.Me(), asset, "today_battle_clear_reward");
@@ -212,33 +218,35 @@ void EndPlay(Call& call) {
   int data = me.Note(kPlayData);
   me.SetNote(kOpenPlay, 0);
 
-  Score score = ReadScore(call, "total");
+  const Score score = ReadScore(call, "total");
+  const BattleBonus bonus = FindBattleBonus(game, me, call.Has("random_card"));
+  const int total = bonus.Total(score.Points());
   KeepCheckpoints(call);
-  KeepBestScore(call, type, score.Total());
+  KeepBestScore(call, type, total);
 
-  int character = me.Find("tbl_character", me.One("tbl_play_info").Int("character_no")).Int("idx");
-  int bonus = game.content.Get("character").Find(character).Int("gold_bonus");
-  int gold = std::clamp(call.Int("gold"), 0, 1'000'000);
-  Give(game, me, {AssetType::kGold, 0, 0, gold + gold * bonus / 100}, "basic_battle_reward");
-  AddPlayerExp(game, me, ExpFor(score.Total()));
+  const int gold = bonus.Gold(std::clamp(call.Int("gold"), 0, 1'000'000));
+  Give(game, me, {AssetType::kGold, 0, 0, gold}, "basic_battle_reward");
+  const int exp = bonus.Exp(ExpFor(total));
+  AddPlayerExp(game, me, exp);
   for (const char* slot : {"slot1_card_no", "slot2_card_no", "slot3_card_no"}) {
     PlayerRow card = me.Find("tbl_card", me.One("tbl_card_slot").Int(slot));
-    if (card) AddCardExp(game, card, ExpFor(score.Total()), MostCardLevel(game, card));
+    if (card) AddCardExp(game, card, exp, MostCardLevel(game, card));
   }
 
   switch (type) {
     case kPlayStageBattle: FinishStage(call, data); break;
-    case kPlayTodayBattle: FinishToday(call, data, score.Total()); break;
-    case kPlayBossBattle: data = HitBoss(call, data, score.Total()); break;
+    case kPlayTodayBattle: FinishToday(call, data, score); break;
+    case kPlayBossBattle: data = HitBoss(call, data, total); break;
     default: TryMeetBoss(call); break;
   }
   if (type != kPlayStageBattle) {
-    call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, type, data, score.Total()));
+    call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, type, data, total, bonus));
   }
   call.Reply("completed_quest_idx_array",
              ProgressQuests(game, me, ReadProgress(call.Text("quest_progress_update"))));
   call.Reply("play_battle_type", open);
   call.Reply("play_battle_data", data);
+  ReplyBonus(call, bonus);
 }
 
 void UpdateQuestProgress(Call& call) {

@@ -197,14 +197,24 @@ void RandomCardRemove(Call& call) {
   RemoveFromPools(call, "_card");
 }
 
+// Clothes of a pilot whom the player doesn't have yet bring the pilot along, at the price of both.
 void BuyCharacter(Call& call) {
-  int idx = call.Int("character_idx");
-  const ContentRow& character = call.game.content.Get("character").Find(idx);
-  if (character.No() == 0 || !character.Flag("on_sale", true)) return call.Refuse(Refusal::kNotAvailable);
-  if (call.Me().FindWhere("tbl_character", "idx", idx)) return;
-  if (Pay(call, {.gold = character.Int("gold_price"), .spiritStones = character.Int("spirit_stone_price")})) {
-    Give(call.game, call.Me(), {AssetType::kCharacter, idx});
+  const ContentTable& characters = call.game.content.Get("character");
+  const int idx = call.Int("character_idx");
+  std::vector<int> bought = {idx};
+  const int pilot = characters.Find(idx).Int("base_character_idx", idx);
+  if (pilot != idx) bought.push_back(pilot);
+
+  Price price;
+  for (int no : bought) {
+    const ContentRow& row = characters.Find(no);
+    if (row.No() == 0 || !row.Flag("on_sale", true)) return call.Refuse(Refusal::kNotAvailable);
+    if (call.Me().FindWhere("tbl_character", "idx", no)) continue;
+    price.gold += row.Int("gold_price");
+    price.spiritStones += row.Int("spirit_stone_price");
   }
+  if (call.Me().FindWhere("tbl_character", "idx", idx) || !Pay(call, price)) return;
+  for (int no : bought) Give(call.game, call.Me(), {AssetType::kCharacter, no});
 }
 
 void SelectCharacter(Call& call) {

@@ -123,6 +123,7 @@ void SendComebackMessage(Call& call) {
 }
 
 void InvitationReward(Call& call) {
+  call.HoldChanges();
   call.Reply("reward_msg",
              In(call, "Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다."));
 }

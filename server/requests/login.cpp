@@ -107,7 +107,6 @@ void ServerTime(Call& call) {
 }
 
 void DateChange(Call& call) {
-  BeginDay(call);
   ReplyTodayCards(call);
   call.Reply("server_time", call.game.clock.Now());
 }

@@ -15,7 +15,10 @@ namespace {
 void BossList(Call& call) {
   std::map<int, std::string> finders;
   for (const std::string& id : BossFinders(call.Me())) {
-    for (const PlayerRow& boss : call.game.Meet(id).Rows("tbl_boss")) finders.emplace(boss.Key(), id);
+    for (const PlayerRow& boss : call.game.Meet(id).Rows("tbl_boss")) {
+      LetNeighboursFight(call.game, call.game.Meet(id), boss);
+      finders.emplace(boss.Key(), id);
+    }
     call.ReplyAbout(id);
   }
   call.Reply("boss_no_user_id_pairs", finders);
@@ -23,21 +26,17 @@ void BossList(Call& call) {
 
 void BossPlayList(Call& call) {
   int bossNo = call.Int("boss_no");
-  std::vector<std::string> players;
-  for (const std::string& id : BossFinders(call.Me())) {
-    if (!call.game.Meet(id).FindWhere("tbl_boss_play", "boss_no", bossNo)) continue;
-    players.push_back(id);
-    call.ReplyAbout(id);
-  }
+  std::vector<std::string> players = BossFighters(call.game, call.Me(), bossNo);
+  for (const std::string& id : players) call.ReplyAbout(id);
   call.Reply("boss_no", bossNo);
   call.Reply("user_id_list", players);
 }
 
 // Five kinds for the days of work; at the weekend any of them may come.
 void TodayBattleType(Call& call) {
-  int day = (call.game.clock.DailyId() - 1389024000) / Clock::kDay;
-  bool isRandom = day % 7 >= 5;
-  call.Reply("today_battle_type", isRandom ? day / 7 % 5 + 1 : day % 7 + 1);
+  const Clock& clock = call.game.clock;
+  bool isRandom = clock.Weekday() >= 5;
+  call.Reply("today_battle_type", isRandom ? clock.WeeklyId() / Clock::kWeek % 5 + 1 : clock.Weekday() + 1);
   call.Reply("end_time", call.game.clock.DailyId() + Clock::kDay);
   call.Reply("random_battle", isRandom ? 1 : 0);
 }

@@ -1,9 +1,15 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "server/call.h"
 
 // Bosses appear for one player; game friends may fight them too.
 namespace loopback {
+
+// The players whose bosses this player can see: the friends and the player
+std::vector<std::string> BossFinders(Player& player);
 
 // The boss with that number among the player's own and their friends', while it can be fought
 PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo);
@@ -17,7 +23,9 @@ void TryMeetBoss(Call& call);
 // boss's row in the game's table.
 int HitBoss(Call& call, int bossNo, int damage);
 
-// The players whose bosses this player can see: the friends and the player
-std::vector<std::string> BossFinders(Player& player);
+// The finder's neighbours come one after the other while the boss is there. The last blow is the players'.
+void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss);
+// Everybody who has fought it, as far as the player can know
+std::vector<std::string> BossFighters(Game& game, Player& player, int bossNo);
 
 }  // namespace loopback

@@ -78,7 +78,10 @@ void BeginWeek(Game& game, Player& player) {
   score.Set("weekly_id", game.clock.WeeklyId());
   score.Set("score", 0);
   score.Set("score2", 0);
-  for (PlayerRow insane : player.Rows("tbl_weekly_score_insane")) insane.Remove();
+  for (PlayerRow insane : player.Rows("tbl_weekly_score_insane")) {  // the best one of all weeks stays
+    insane.Set("weekly_id", game.clock.WeeklyId());
+    insane.Set("score", 0);
+  }
 }
 
 void OfferPackages(Game& game, Player& player) {

@@ -52,7 +52,7 @@ int ExpFor(int score) {
   return 20 + score / 500;
 }
 
-int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score) {
+int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score, const BattleBonus& bonus) {
   Game& game = call.game;
   const ContentRow* bracket = FindBracket(game.content, PhaseSetOf(game.content, type, playData), score);
   if (!bracket) return 0;
@@ -65,7 +65,9 @@ int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score) {
   }
   if (choice.empty()) return 0;
   const ContentRow& drawn = *game.random.OneOf(choice);
-  Give(game, call.Me(), ReadAsset(drawn), "random_battle_reward");
+  Asset reward = ReadAsset(drawn);
+  if (reward.type == AssetType::kGold) reward.quantity = bonus.RewardGold(reward.quantity);
+  Give(game, call.Me(), reward, "random_battle_reward");
   return drawn.No();
 }
 

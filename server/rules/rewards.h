@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/app/common_vars.h"
+#include "server/rules/battle_bonus.h"
 #include "server/rules/goods.h"
 
 // What battles pay.
@@ -11,7 +12,7 @@ namespace loopback {
 int ExpFor(int score);
 
 // Draws a row of "asset_random_selection" that fits the score, gives it, and names it for the game.
-int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score);
+int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score, const BattleBonus& bonus);
 
 std::vector<Asset> TodayReward(Game& game, int todayBattle);
 

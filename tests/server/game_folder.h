@@ -20,7 +20,15 @@ class GameFolder : public TemporaryFolder {
              "</card_combination>");
     AddTable(
         "character",
-        "<character id='ellie' no='1'/><character id='kai' no='2'><gold_price>1000</gold_price></character>");
+        "<character id='ellie' no='1'><base_character_idx>1</base_character_idx></character>"
+        "<character id='kai' no='2'><base_character_idx>2</base_character_idx><gold_price>1000</gold_price>"
+        "<gold_bonus>10</gold_bonus><score_bonus>0</score_bonus></character>"
+        "<character id='kai_winter' no='12'><base_character_idx>2</base_character_idx>"
+        "<spirit_stone_price>40</spirit_stone_price><gold_bonus>20</gold_bonus><score_bonus>50</score_bonus>"
+        "</character>");
+    AddTable("card_random_reward",
+             "<card_random_reward id='r3' no='1'><count>3</count><score>50</score><gold>100</gold>"
+             "<exp>100</exp><item>0</item></card_random_reward>");
     AddTable("item",
              "<item id='mana_enhancer' no='3'><category>3</category><gold_price>200</gold_price></item>"
              "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item>"
