@@ -25,6 +25,7 @@
 #include "engine/net/http_client.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/scene_fade.h"
 #include "engine/sound/sound_engine.h"
 #include "engine/storage/resource_config.h"
 
@@ -54,6 +55,7 @@ struct Director::State {
   std::vector<std::function<void()>> work;
 
   Ref<Scene> runningScene, nextScene;
+  SceneFade fade;
   Ref<Node> notificationNode;
   Scheduler schedulers[2];
   int updateSelection = 0;
@@ -163,6 +165,7 @@ void Director::RunFrame(float dt) {
   ReadWindowEvents();
 
   for (int clock : {0, 1}) state.schedulers[clock].Tick(times[clock]);
+  if (state.runningScene) state.fade.Update(dt, state.runningScene->HasPicture());
   if (state.nextScene && !state.ending) SwitchScene();
   DrawFrame();
   if (state.statistics) state.CountFrame();
@@ -176,10 +179,15 @@ void Director::RunFrame(float dt) {
 void Director::DrawFrame() {
   Renderer& renderer = state_->renderer;
   renderer.BeginFrame();
-  if (Ref<Scene> scene = state_->runningScene) scene->DrawTree(renderer);
+  DrawScene();
   if (Ref<Node> node = state_->notificationNode) node->DrawTree(renderer);
   if (state_->statistics) state_->statistics->DrawTree(renderer);
   renderer.EndFrame();
+}
+
+void Director::DrawScene() {
+  if (Ref<Scene> scene = state_->runningScene) scene->DrawTree(state_->renderer);
+  state_->fade.Draw(state_->renderer);
 }
 
 void Director::SetFrameInterval(double seconds) {
@@ -225,6 +233,7 @@ void Director::End() {
 void Director::ShutDown() {
   State& state = *state_;
   state.nextScene.Reset();
+  state.fade.End();
   LeaveRunningScene();
   // Its destructor releases the game's services, which still use every part of the engine.
   state.application.reset();
@@ -280,6 +289,14 @@ void Director::SwitchScene() {
   // A request that comes while the scenes change waits for the next frame.
   Ref<Scene> next = std::move(state.nextScene);
   if (next == state.runningScene) return;
+  if (next->FadesIn() && state.runningScene) {
+    // Drawn once more: a frame that was shown is gone.
+    state.renderer.BeginFrame();
+    DrawScene();
+    state.fade.Begin(state.renderer.EndFrameAsTexture());
+  } else {
+    state.fade.End();
+  }
   LeaveRunningScene();
   state.runningScene = next;
   next->OnEnter();

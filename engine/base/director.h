@@ -100,6 +100,7 @@ class Director {
   void SwitchScene();
   void LeaveRunningScene();
   void DrawFrame();
+  void DrawScene();
   void ShutDown();
 
   struct State;

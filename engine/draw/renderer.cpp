@@ -191,6 +191,14 @@ void Renderer::EndFrame() {
   state.textures.clear();
 }
 
+Ref<Texture> Renderer::EndFrameAsTexture() {
+  const bool isPossible = HasGl() && state_->frame.width > 0;
+  if (isPossible) DrawBatches();
+  state_->batches.clear();
+  if (!isPossible) return nullptr;
+  return Texture::FromFrame(static_cast<int>(state_->frame.width), static_cast<int>(state_->frame.height));
+}
+
 void Renderer::State::BindBuffers() {
   if (!vertexBuffer.IsAlive()) {
     unsigned names[2];

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/base/geometry.h"
+#include "engine/base/object.h"
 #include "engine/draw/blend.h"
 #include "engine/draw/image.h"
 
@@ -51,6 +52,7 @@ class Renderer {
 
   void BeginFrame();
   void EndFrame();
+  Ref<Texture> EndFrameAsTexture();  // upside down; none without a window
   // Frames at which nobody looks are collected like any other, but light no pixel.
   void SetSeen(bool seen) { seen_ = seen; }
   int GetDrawCallCount() const;

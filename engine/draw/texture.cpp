@@ -53,6 +53,14 @@ Ref<Texture> Texture::MakeBlank(int side) {
   return texture;
 }
 
+Ref<Texture> Texture::FromFrame(int width, int height) {
+  auto texture = MakeRef<Texture>();
+  texture->place_ = std::make_unique<PagePlace>(width, height, false);
+  texture->place_->CopyFrame();
+  texture->size_ = {static_cast<float>(width), static_cast<float>(height)};
+  return texture;
+}
+
 void Texture::SetPart(int x, int y, const Image& part) {
   const int width = pixels_.width, height = pixels_.height;
   if (pixels_.pixels.empty() || x < 0 || y < 0 || x + part.width > width || y + part.height > height) return;

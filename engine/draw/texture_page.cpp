@@ -31,21 +31,32 @@ TexturePage::~TexturePage() {
   if (glName_.IsAlive() && HasGl()) glDeleteTextures(1, &glName_.name);
 }
 
+// A new name begins without pixels.
+void TexturePage::Bind() {
+  if (glName_.IsAlive()) return glBindTexture(GL_TEXTURE_2D, glName_.name);
+  unsigned name = 0;
+  glGenTextures(1, &name);
+  glName_ = GlName::Of(name);
+  glBindTexture(GL_TEXTURE_2D, name);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+// A frame need not have an alpha channel to copy.
+void TexturePage::CopyFrame() {
+  if (!HasGl()) return;
+  Bind();
+  glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, width_, height_, 0);
+}
+
 void TexturePage::Write(int x, int y, int width, int height, const void* premultipliedRgba) {
   if (!HasGl()) return;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  const bool isWhole = width == width_ && height == height_;
-  if (glName_.IsAlive()) {
-    glBindTexture(GL_TEXTURE_2D, glName_.name);
-  } else {
-    unsigned name = 0;
-    glGenTextures(1, &name);
-    glName_ = GlName::Of(name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  const bool isWhole = width == width_ && height == height_, isNew = !glName_.IsAlive();
+  Bind();
+  if (isNew) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  isWhole ? premultipliedRgba : nullptr);
     if (isWhole) return;
@@ -53,10 +64,10 @@ void TexturePage::Write(int x, int y, int width, int height, const void* premult
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, premultipliedRgba);
 }
 
-PagePlace::PagePlace(int width, int height) : width_(width), height_(height) {
+PagePlace::PagePlace(int width, int height, bool mayShare) : width_(width), height_(height) {
   const int side = std::min(kSharedSide, GetLongestTextureSide());
   const int fullWidth = width + 2 * kEdge, fullHeight = height + 2 * kEdge;
-  isShared_ = width * height <= kMostSharedPixels && std::max(fullWidth, fullHeight) <= side;
+  isShared_ = mayShare && width * height <= kMostSharedPixels && std::max(fullWidth, fullHeight) <= side;
   if (isShared_) {
     TakeSharedPlace(side, fullWidth, fullHeight);
   } else {

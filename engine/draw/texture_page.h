@@ -20,8 +20,10 @@ class TexturePage {
   unsigned GetGlName() const { return glName_.IsAlive() ? glName_.name : 0; }
   // Replaces an area. After a lost context the page begins anew.
   void Write(int x, int y, int width, int height, const void* premultipliedRgba);
+  void CopyFrame();  // what was drawn last, upside down
 
  private:
+  void Bind();
   friend class PagePlace;
   int width_, height_;
   Shelves room_;
@@ -31,7 +33,7 @@ class TexturePage {
 // Where a picture lies; free again when this dies.
 class PagePlace {
  public:
-  PagePlace(int width, int height);
+  PagePlace(int width, int height, bool mayShare = true);
   ~PagePlace();
   PagePlace(const PagePlace&) = delete;
   PagePlace& operator=(const PagePlace&) = delete;
@@ -43,6 +45,7 @@ class PagePlace {
 
   void Write(const void* premultipliedRgba);
   void WritePart(int x, int y, int width, int height, const void* premultipliedRgba);
+  void CopyFrame() { page_->CopyFrame(); }  // only where nobody shares
 
  private:
   void TakeSharedPlace(int side, int width, int height);

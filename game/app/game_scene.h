@@ -7,6 +7,7 @@
 class GameScene : public engine::Scene {
  public:
   explicit GameScene(SceneType type) : type_(type) {}
+  bool FadesIn() const override { return true; }
   SceneType GetSceneType() const { return type_; }
 
  private:

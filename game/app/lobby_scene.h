@@ -8,6 +8,7 @@ class LobbyScene : public GameScene {
   LobbyScene() : GameScene(SceneType::kLobby) {}
   void OnEnter() override;
   void OnExit() override;
+  bool HasPicture() const override { return IsVisible(); }
 
  private:
   void ShowFirstScreen();

@@ -14,6 +14,7 @@ void UiScene::LoadScreen(float) {
   Unschedule(&UiScene::LoadScreen);
   manager->AttachLoadedUiList(this);
   manager->SetActiveUi(firstScreen_);
+  hasScreens_ = true;
   OnScreensAttached();
 }
 

@@ -9,6 +9,7 @@ class UiScene : public GameScene {
   UiScene(SceneType type, UiId firstScreen) : GameScene(type), firstScreen_(firstScreen) {}
   void OnEnter() override;
   void OnExit() override;
+  bool HasPicture() const override { return hasScreens_; }
 
  protected:
   virtual void OnScreensAttached() {}
@@ -17,4 +18,5 @@ class UiScene : public GameScene {
   void LoadScreen(float dt);
 
   UiId firstScreen_;
+  bool hasScreens_ = false;
 };

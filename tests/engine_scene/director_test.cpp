@@ -61,6 +61,30 @@ TEST_F(DirectorTest, NothingOfTheOldSceneLivesWhenTheNewOneEnters) {
   tests::Stage::Get().Clear();
 }
 
+TEST_F(DirectorTest, NoSceneBeginsInBlack) {
+  struct SlowScene : Scene {
+    bool FadesIn() const override { return true; }
+    bool HasPicture() const override { return !GetChildren().empty(); }
+  };
+  const auto color = [] { return tests::Stage::Get().GetColor({300, 500}); };
+  scene = tests::Stage::Get().Clear({640, 960}, {800, 960});
+  Ref<ColorLayer> lower = ColorLayer::create({0, 200, 0}, 255);  // the picture must not stand on its head
+  lower->SetContentSize({640, 480});
+  scene->AppendChild(ColorLayer::create({200, 0, 0}, 255).get());
+  scene->AppendChild(lower.get());
+  Step();
+  auto next = MakeRef<SlowScene>();
+  director.ReplaceScene(next.get());
+  Step(30);
+  EXPECT_EQ(color(), (Color{200, 0, 0}));
+  next->AppendChild(ColorLayer::create({0, 0, 200}, 255).get());
+  Step(1, 5);  // however long it loaded
+  EXPECT_GT(color().r, 150);
+  EXPECT_GT(color().b, 10);
+  Step(15);
+  EXPECT_EQ(color(), (Color{0, 0, 200}));
+}
+
 class TouchCounter : public Layer {
  public:
   TouchCounter() { touchEnabled_ = true; }
