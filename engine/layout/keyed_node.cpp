@@ -5,9 +5,12 @@
 
 #include "engine/base/window_size.h"
 #include "engine/layout/node_properties.h"
+#include "engine/layout/timeline_manager.h"
 
 namespace engine {
 namespace {
+
+constexpr float kGlideSeconds = 0.2f;  // into the next pose of a nested file
 
 uint8_t ToByte(float value) {
   return static_cast<uint8_t>(std::lround(std::clamp(value, 0.f, 255.f)));
@@ -16,7 +19,11 @@ uint8_t ToByte(float value) {
 }  // namespace
 
 KeyedNode::KeyedNode(const KeyedProperty& property, Node* node, Size parentSize)
-    : node_(node), id_(property.id), corner_(property.corner), parentSize_(parentSize) {
+    : node_(node),
+      id_(property.id),
+      corner_(property.corner),
+      parentSize_(parentSize),
+      sequences_(property.sequences) {
   for (const LayoutValue& picture : property.pictures) {
     if (!LoadLayoutPicture(picture, pictures_.emplace_back())) pictures_.back() = {};
   }
@@ -67,6 +74,10 @@ void KeyedNode::Write(const Pose& pose) const {
       if (picture.texture) ShowPicture(*node, picture);
       break;
     }
+    case PropertyId::kSequence:
+      if (node->GetTimeline())
+        node->GetTimeline()->RunSequence(sequences_[static_cast<size_t>(pose[0])], kGlideSeconds);
+      break;
     default: break;
   }
 }

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A position, scale, angle, colour and so on, as plain numbers; of a picture its place in the property's
-// list.
+// A position, scale, angle, colour and so on, as plain numbers; of a picture or a sequence its place
+// in the property's list.
 using Pose = std::array<float, 3>;
 
 // One property of one node that the sequences of a layout move.
@@ -23,7 +23,9 @@ class KeyedNode {
   const Pose& GetOwn() const { return own_; }  // what the file says outside of sequences
   Pose Read() const;
   void Write(const Pose& pose) const;
-  bool CanGlide() const { return id_ != PropertyId::kVisible && id_ != PropertyId::kPicture; }
+  bool CanGlide() const {
+    return id_ != PropertyId::kVisible && id_ != PropertyId::kPicture && id_ != PropertyId::kSequence;
+  }
 
  private:
   WeakRef<Node> node_;
@@ -32,6 +34,7 @@ class KeyedNode {
   Size parentSize_;
   Pose own_{};
   std::vector<AtlasFrame> pictures_;
+  std::vector<std::string> sequences_;
 };
 
 }  // namespace engine

@@ -44,6 +44,7 @@ enum class PropertyId : uint8_t {
   kDirection,
   kBounce,
   kClip,
+  kSequence,  // of a nested file; only keys have it
 };
 
 struct LayoutProperty {
@@ -82,7 +83,7 @@ enum class Easing : uint8_t { kInstant, kLinear, kIn, kOut, kInOut, kBack, kBoun
 
 struct LayoutKey {
   float time = 0;
-  std::array<Measure, 3> numbers;  // the first one of a picture is its place in KeyedProperty::pictures
+  std::array<Measure, 3> numbers;  // the first one of a picture or a sequence is its place in KeyedProperty
   Easing easing = Easing::kLinear;
 };
 
@@ -91,6 +92,7 @@ struct KeyedProperty {
   PropertyId id{};
   LayoutCorner corner;
   std::vector<LayoutValue> pictures;
+  std::vector<std::string> sequences;
 };
 
 struct LayoutTrack {

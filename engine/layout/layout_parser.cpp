@@ -95,6 +95,7 @@ constexpr Attribute kKeyAttributes[] = {
     {"group-opacity", PropertyId::kGroupOpacity, ValueType::kByte, kAnyNode},
     {"color", PropertyId::kColor, ValueType::kColor, kAnyNode},
     {"picture", PropertyId::kPicture, ValueType::kPicture, kSpriteNode | kNineSliceNode | kControlButtonNode},
+    {"sequence", PropertyId::kSequence, ValueType::kText, kAnyNode},
 };
 
 // Of a game class nothing is known here, so it may be any.
@@ -379,7 +380,8 @@ void LayoutParser::ReadKeys(const pugi::xml_node& node, LayoutElement& element, 
   // Shared parts also move in sequences that only some files have.
   if (sequence < 0 && node.attribute("optional").as_bool()) return;
   if (sequence < 0) return Complain(line, "there is no sequence '%s'", name);
-  if (!known || !(known->classes & GetNodeClass(element.className))) {
+  if (!known || !(known->classes & GetNodeClass(element.className)) ||
+      (known->id == PropertyId::kSequence && element.source.empty())) {
     return Complain(line, "keys can't move '%s'", property);
   }
   // Whoever places the file sets these.
@@ -438,6 +440,13 @@ bool LayoutParser::ReadKey(std::string_view text, const Attribute& attribute, bo
     return true;
   }
 
+  if (attribute.id == PropertyId::kSequence) {
+    key.easing = Easing::kInstant;
+    key.numbers[0].value = static_cast<double>(keyed.sequences.size());
+    keyed.sequences.emplace_back(text);
+    return !text.empty();
+  }
+
   size_t lastWord = text.rfind(' ') + 1;
   if (lastWord > 0 && ParseLayoutValue(text.substr(lastWord), ValueType::kChoice,
                                        "instant linear in out in-out back bounce", easing)) {
@@ -464,6 +473,7 @@ int LayoutParser::FindKeyed(const Attribute& attribute, LayoutElement& element) 
       if (property.id == PropertyId::kPicture) own = property.value;
     }
   }
+  if (attribute.id == PropertyId::kSequence) keyed.sequences.emplace_back();  // outside of keys it goes on
   element.keyed.push_back(static_cast<int>(file_->keyed.size()) - 1);
   return element.keyed.back();
 }

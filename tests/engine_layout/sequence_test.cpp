@@ -221,6 +221,23 @@ TEST_F(SequenceTest, PlaysSoundsAndKeepsWhatItDoesNotMove) {
   SetLayoutSoundPlayer(nullptr);
 }
 
+TEST_F(SequenceTest, StartsThoseOfNestedFiles) {
+  WriteLayout("pilot.ccbi", R"(<Node><sequence name="idle" length="9" auto="true"/>
+      <sequence name="wave" length="9"/></Node>)");
+  Ref<TimelineManager> manager;
+  Ref<Node> root = Show(R"(<Node><sequence name="tell" length="2"/><sequence name="rest" length="1"/>
+      <file src="pilot.ccbi"><keys sequence="tell" property="sequence" values="0 idle; 1 wave"/></file></Node>)",
+                        {.manager = &manager});
+  TimelineManager& pilot = *root->GetChildren()[0]->GetTimeline();
+  manager->RunSequence("tell");
+  Step(1, 0.9f);
+  EXPECT_EQ(pilot.GetRunningSequence(), "idle");
+  Step(1, 0.2f);
+  EXPECT_EQ(pilot.GetRunningSequence(), "wave");
+  manager->RunSequence("rest");
+  EXPECT_EQ(pilot.GetRunningSequence(), "wave");
+}
+
 TEST_F(SequenceTest, SpeedDividesLengths) {
   Ref<TimelineManager> fast;
   Show(R"(<Node><sequence name="a" length="3"/></Node>)", {.speed = 2, .manager = &fast});

@@ -1,5 +1,7 @@
 #include "game/screens/start/intro_ui.h"
 
+#include <utility>
+
 #include "engine/base/director.h"
 #include "engine/base/window_size.h"
 #include "engine/storage/resource_config.h"
@@ -101,8 +103,9 @@ void IntroUi::Hide() {
   SetEditBoxShown(false);
 }
 
+// With the storm, or as soon as the player skips to what follows it.
 void IntroUi::PlayLatterMusic(float) {
-  PlayMusic("intro_latter_half");
+  if (!std::exchange(alarmPlays_, true)) PlayMusic("intro_latter_half");
 }
 void IntroUi::PlaySiren(float) {
   PlayEffect("intro_siren");
@@ -143,6 +146,7 @@ void IntroUi::SkipBtnSelector() {
 }
 
 void IntroUi::AskForNickname() {
+  PlayLatterMusic(0);
   timeline_->RunSequence(kNickname);
   SetEditBoxShown(true);
   SetSkipShown(false);

@@ -42,7 +42,7 @@ class IntroUi : public BaseUi, public engine::EditBoxDelegate {
   Ref<engine::EditBox> editBox_;
   Ref<engine::TimelineManager> timeline_;
   std::string defaultName_;
-  bool playRequested_ = false, battleStarts_ = false;
+  bool alarmPlays_ = false, playRequested_ = false, battleStarts_ = false;
 };
 
 // For a registry that lists the screen without "static_load".

@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr float kDescriptionLeft = 20;  // the glass may be round at its edge
+
 bool IsSummonScreen(UiId id) {
   return id == UiId::kSummonMainUi || id == UiId::kSummonSpiritUi || id == UiId::kSummonMagicStoneUi;
 }
@@ -171,11 +173,11 @@ void MainMenuUi::PlayUiDescAnimation() {
   const UiConst& times = UiManager::Get()->GetConst();
   const float window = engine::GetWindowSize().width;
   const float width = description_->GetContentSize().width * engine::GetUiScale();
-  const float y = description_->GetPositionY();
+  const float y = description_->GetPositionY(), left = kDescriptionLeft * engine::GetUiScale();
   description_->RunAction(
       RepeatForever(
           Sequence({PlaceAt({window, y}),
-                    Spawn({FadeIn(times.captionInTime * 0.5f), MoveTo(times.captionInTime, {0, y})}),
+                    Spawn({FadeIn(times.captionInTime * 0.5f), MoveTo(times.captionInTime, {left, y})}),
                     Delay(times.captionDelayTime), MoveTo(times.captionOutTime * width / window, {-width, y}),
                     PlaceAt({window, y})}))
           .get());
