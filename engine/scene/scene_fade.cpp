@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/draw/renderer.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ void SceneFade::Update(float dt, bool hasPictureBelow) {
 
 void SceneFade::Draw(Renderer& renderer) const {
   if (!picture_) return;
-  const Size window = Director::Get().GetWindowSize(), frame = Director::Get().GetFrameSize();
+  const Size window = GetWindowSize(), frame = Director::Get().GetFrameSize();
   const float width = frame.width / renderer.GetPixelsPerPoint(),
               height = frame.height / renderer.GetPixelsPerPoint();
   const Rect place{(window.width - width) / 2, (window.height - height) / 2, width, height};
