@@ -13,6 +13,7 @@
 #include "content/tool/mentions.h"
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
+#include "content/tool/sound_file.h"
 
 namespace content {
 namespace {
@@ -195,14 +196,27 @@ void Catalogue::AddFont(pugi::xml_node element, const std::string& folder, const
        [font, file](const fs::path& out) { WriteBitmapFont(out / file, font); }});
 }
 
+// Music is long and therefore compressed; effects must start at once.
 void Catalogue::AddSound(const fs::path& relative) {
-  const std::string file = "Sound" / relative.lexically_relative("sounds").replace_extension(".wav");
-  auto score = std::make_shared<std::string>();
-  const fs::path source = sources_.Root() / relative, place = "content" / relative;
-  Add({place,
-       {file},
-       [score, source] { return *score = ReadTextFile(source); },
-       [score, file, place](const fs::path& out) { WriteWav(PlayScore(*score, place), out / file); }});
+  const bool isMusic = relative.parent_path().filename() == "BGM";
+  const std::string score = ReadTextFile(sources_.Root() / relative);
+  // The same score sounds different when an instrument is built anew.
+  std::string recipe = score;
+  for (const fs::path& tool : FilesBelow(sources_.Root(), "tool", ".cpp")) {
+    if (tool.filename().string().starts_with("sound")) recipe += ReadTextFile(sources_.Root() / tool);
+  }
+  for (const Copy& copy : GetCopies(score)) {
+    const std::string name = relative.stem().string() + copy.suffix + (isMusic ? ".ogg" : ".wav");
+    const fs::path file = "Sound" / relative.parent_path().lexically_relative("sounds") / name;
+    const fs::path place = "content" / relative;
+    Add({place,
+         {file},
+         [recipe] { return recipe; },
+         [score, copy, file, place, isMusic](const fs::path& out) {
+           const Sound sound = PlayScore(score, place, isMusic ? "music" : "button", copy.semitones);
+           isMusic ? WriteOgg(sound, out / file) : WriteWav(sound, out / file);
+         }});
+  }
 }
 
 Catalogue::TextFile& Catalogue::AddText(const std::string& path) {

@@ -132,8 +132,8 @@ class Build {
  private:
   std::string ToolSources() const {
     std::string text;
-    for (const char* file : {"drawing.h", "drawing.cpp", "atlas.cpp", "bitmap_font.cpp", "sound.cpp",
-                             "../../engine/draw/image.cpp"}) {
+    for (const char* file :
+         {"drawing.h", "drawing.cpp", "atlas.cpp", "bitmap_font.cpp", "../../engine/draw/image.cpp"}) {
       text += ReadTextFile(root_ / "tool" / file);
     }
     return text;

@@ -96,6 +96,8 @@ struct TimelineManager::State {
 
   int running = kNone;
   float time = 0;  // since the sequence's start, in the file's seconds
+  float heard =
+      -1;  // until when; the first sounds wait for the first tick, so that nothing is heard off stage
   float tweenTime = 0, tweenLength = 0;
   std::vector<Pose> tweenStart;
   std::function<void()> onEnd;
@@ -133,9 +135,9 @@ struct TimelineManager::State {
       if (end != tweenStart[i]) nodes[i].Write(Mix(tweenStart[i], end, progress));
     }
   }
-  void Move(float from, float to) const {
+  void Move(float from, float to) {
     for (const LayoutTrack& track : GetRunning().tracks) MoveNode(nodes[track.keyed], track.keys, from, to);
-    PlaySounds(from, to);
+    PlaySounds(std::exchange(heard, to), to);
   }
   void PlaySounds(float after, float until) const {
     for (const LayoutSound& sound : GetRunning().sounds) {
@@ -207,7 +209,7 @@ void TimelineManager::Start(int sequence, float tweenSeconds) {
   state.running = sequence;
   state.time = state.tweenTime = 0;
   state.tweenLength = std::max(tweenSeconds, 0.f);
-  state.PlaySounds(-1, 0);
+  state.heard = -1;
   if (state.tweenLength == 0) return state.ShowFirstPose();
   state.tweenStart.resize(state.nodes.size());
   for (size_t i = 0; i < state.nodes.size(); ++i) {

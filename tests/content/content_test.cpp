@@ -1,13 +1,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <fstream>
+#include <tuple>
 
 #include "content/tool/atlas.h"
 #include "content/tool/catalogue.h"
 #include "content/tool/expression.h"
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
+#include "content/tool/sound_level.h"
 
 namespace content {
 namespace {
@@ -175,9 +178,41 @@ TEST(Score, LoopsHaveNoSeam) {
   const Sound sound = PlayScore(score, "x.txt");
   EXPECT_EQ(sound.channels, 2);
   EXPECT_EQ(sound.samples.size(), size_t{2 * kSampleRate * 2});
-  int loudest = 0;  // the note's end rings at the beginning
-  for (int i = 0; i < kSampleRate / 4; ++i) loudest = std::max<int>(loudest, std::abs(sound.samples[i]));
-  EXPECT_GT(loudest, 1000);
+  float loudest = 0;  // the note's end rings at the beginning
+  for (int i = 0; i < kSampleRate / 4; ++i) loudest = std::max(loudest, std::abs(sound.samples[i]));
+  EXPECT_GT(loudest, 0.03f);
+}
+
+TEST(Score, PatternsCanBeHigher) {
+  const std::string voice = "tempo 60\nvoice v wave=sine sustain=1\n";
+  const auto play = [&voice](const std::string& notes) { return PlayScore(voice + notes, "x.txt").samples; };
+  EXPECT_EQ(play("let a C4 [ D4 - ]x2\nv: $a^2"), play("v: D4 E4 - E4 -"));
+  const std::string score = "# two\ncopies low -12 high 0\n" + voice + "v: C4";
+  ASSERT_EQ(GetCopies(score).size(), 2u);
+  EXPECT_EQ(GetCopies(score)[0].suffix, "_low");
+  EXPECT_EQ(PlayScore(score, "x.txt", "button", -12).samples, play("v: C3"));
+}
+
+// The reference of the standard: a tone of 997 Hz in both channels is as loud as its level.
+TEST(Score, LevelsAreThoseOfTheirKind) {
+  Sound tone{.channels = 2};
+  for (int i = 0; i < kSampleRate * 3; ++i) {
+    const auto value = static_cast<float>(0.1 * std::sin(2 * M_PI * 997 * i / kSampleRate));
+    tone.samples.insert(tone.samples.end(), {value, value});
+  }
+  EXPECT_NEAR(MeasureLoudness(tone), -20, 0.1);
+  EXPECT_NEAR(MeasureLoudestTenth(tone), -23, 0.1);
+
+  // Single strokes of a drum must not be lost to their peaks.
+  const std::string drum = "voice v wave=noise decay=0.15 attack=0.001\nv: [ C4 C4 ]x4";
+  const std::tuple<const char*, double, double (*)(const Sound&)> kKinds[] = {
+      {"music", -20, MeasureLoudness}, {"boss", -18, MeasureLoudness}, {"voice", -14, MeasureLoudestTenth}};
+  for (const auto& [kind, level, measure] : kKinds) {
+    const Sound sound = PlayScore(drum, "x.txt", kind);
+    EXPECT_NEAR(measure(sound), level, 0.7) << kind;
+    EXPECT_LT(*std::max_element(sound.samples.begin(), sound.samples.end()), 0.89f) << kind;
+  }
+  EXPECT_THROW(PlayScore("level loud\n" + drum, "x.txt"), Problem);
 }
 
 }  // namespace

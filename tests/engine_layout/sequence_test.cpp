@@ -208,9 +208,13 @@ TEST_F(SequenceTest, PlaysSoundsAndKeepsWhatItDoesNotMove) {
           <keys sequence="leave" property="group-opacity" values="0 255; 0.5 0"/>
           <keys sequence="missing" optional="true" property="scale" values="0 1"/></Node></Node>)",
                         {.manager = &manager});
+  root->DetachFromParent(false);
   manager->RunSequence("turn");
-  EXPECT_EQ(heard, "begin ");
+  Step();
+  EXPECT_EQ(heard, "");  // nobody is there
+  scene_->AppendChild(root.get());
   Step(1, 0.5f);
+  EXPECT_EQ(heard, "begin middle ");
   Step(1, 0.6f);
   EXPECT_EQ(heard, "begin middle end begin ");
   const Node& node = *root->GetChildren()[0];
