@@ -49,18 +49,18 @@ void MessageBoxUi::RequestFriendBox::Open(const UiCommand& command) {
 }
 
 void MessageBoxUi::RequestFriendBox::FillRequesetFriendBox(const RequestFriendMessageBoxData& request) {
-  SetText(title_, request.title);
-  SetText(message_, request.content);
+  title_->SetCaption(request.title);
+  message_->SetCaption(request.content);
   const UserData* user = LobbyContext::GetUserData(request.userId);
   if (user) {
-    SetText(rank_, std::to_string(user->GetRank()));
-    SetText(nickname_, user->GetNickName());
-    SetText(lastPlay_, DescribeLastPlay(LobbyContext::GetCurTime() - user->GetLastPlayTime()));
+    rank_->SetCaption(std::to_string(user->GetRank()));
+    nickname_->SetCaption(user->GetNickName());
+    lastPlay_->SetCaption(DescribeLastPlay(LobbyContext::GetCurTime() - user->GetLastPlayTime()));
   }
   for (size_t i = 0; i < cards_.size(); ++i) {
     const CardData* card = user ? user->GetCardDataFromDeck(kElements[i]) : nullptr;
-    SetShown(cards_[i], card != nullptr);
-    SetTouchable(cards_[i], card && request.flag);
+    cards_[i]->SetVisible(card != nullptr);
+    cards_[i]->SetTouchEnabled(card && request.flag);
     auto* tile = dynamic_cast<CardTile*>(cards_[i].get());
     if (!tile || !card) continue;
     tile->SetCardData(card->cardNo, user->GetCardGradeFromDeck(kElements[i]), card->exp,
@@ -80,9 +80,9 @@ void MessageBoxUi::RequestFriendBox::Hide() {
 }
 
 void MessageBoxUi::RequestFriendBox::SetUsable(bool usable) {
-  SetTouchable(firstButton_, usable);
-  SetTouchable(secondButton_, usable);
-  for (const auto& card : cards_) SetTouchable(card, usable);
+  firstButton_->SetTouchEnabled(usable);
+  secondButton_->SetTouchEnabled(usable);
+  for (const auto& card : cards_) card->SetTouchEnabled(usable);
   isShowing_ = usable;
 }
 

@@ -40,7 +40,7 @@ void MessageBoxUi::ImageNoticeBox::Open(const UiCommand& command) {
 // Without a readable file the box stays without a picture.
 void MessageBoxUi::ImageNoticeBox::SetImageNoticeImageTextureFromFile(const std::string& url) {
   const std::string path = Util::GetImageNoticeFilePathFromURL(url);
-  if (!picture_ || path.empty() || Util::AccessFolderOrFile(path, 0) != 0) return;
+  if (path.empty() || Util::AccessFolderOrFile(path, 0) != 0) return;
   picture_->SetVisible(picture_->SetPicture(path));
 }
 
@@ -53,15 +53,17 @@ void MessageBoxUi::ImageNoticeBox::Show() {
 void MessageBoxUi::ImageNoticeBox::Hide() {
   BaseMessageBox::Hide();
   SetVisibleImageNoticeBox(false);
-  SetShown(picture_, false);
+  picture_->SetVisible(false);
 }
 
 void MessageBoxUi::ImageNoticeBox::SetVisibleImageNoticeBox(bool visible) {
-  for (engine::Node* button : std::initializer_list<engine::Node*>{check_.get(), confirm_.get(),
-                                                                   detail_.get(), pictureButton_.get()}) {
-    SetUsable(button, visible);
+  SetUsable(check_, visible);
+  SetUsable(confirm_, visible);
+  if (withLink_) {
+    SetUsable(detail_, visible);
+    SetUsable(pictureButton_, visible);
   }
-  SetShown(checkPicture_, visible);
+  checkPicture_->SetVisible(visible);
   isShowing_ = visible;
 }
 

@@ -11,10 +11,10 @@ void MessageBoxUi::OpeningBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::OpeningBox::Show() {
   BaseMessageBox::Show();
-  SetTouchable(confirm_, true);
+  confirm_->SetTouchEnabled(true);
   engine::TimelineManager* timeline = screen_.GetTimeline();
   isOpening_ = timeline && timeline->HasSequence(kOpeningSequence);
-  SetShown(confirm_, !isOpening_);
+  confirm_->SetVisible(!isOpening_);
   if (isOpening_) timeline->RunSequence(kOpeningSequence);
   if (AudioManager* audio = CommonContext::GetAudioManager()) {
     audio->PlayLobbyEventEffect(LobbySoundType::kOpenSuspiciousSupplies);
@@ -23,13 +23,13 @@ void MessageBoxUi::OpeningBox::Show() {
 
 void MessageBoxUi::OpeningBox::Hide() {
   BaseMessageBox::Hide();
-  SetTouchable(confirm_, false);
+  confirm_->SetTouchEnabled(false);
   isOpening_ = false;
 }
 
 void MessageBoxUi::OpeningBox::CompletedAnimation(const std::string& sequence) {
   if (!isOpening_ || sequence != kOpeningSequence) return;
   isOpening_ = false;
-  SetShown(confirm_, true);
+  confirm_->SetVisible(true);
   screen_.GetTimeline()->RunSequence(kOpenSequence);
 }

@@ -44,9 +44,9 @@ void MessageBoxUi::GetItemBox::Open(const UiCommand& command) {
   const bool isGift = payload.Take<int>() == kAdviceGift;
   const int number = payload.Take<int>();
   ReadButton(payload, 1, confirm_.get());
-  SetText(title_,
-          isGift ? Util::FormatText(ClientDb::GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
-                 : ClientDb::GetCaption("use_randombox_result_title"));
+  title_->SetCaption(
+      isGift ? Util::FormatText(ClientDb::GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
+             : ClientDb::GetCaption("use_randombox_result_title"));
   if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
     tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
     isGift ? tile->SetItemDataInAdviceGiftUi(number) : tile->SetItemData(number);
@@ -69,9 +69,9 @@ void MessageBoxUi::TodayBattleRewardBox::Open(const UiCommand& command) {
   Asset reward;
   reward.LoadFromStream(payload);
   ReadButton(payload, 1, confirm_.get());
-  SetText(title_, ClientDb::GetCaption("today_battle_reward_title"));
-  SetText(description_,
-          Util::FormatText(ClientDb::GetCaption("today_battle_reward_desc1"), {reward.quantity}));
+  title_->SetCaption(ClientDb::GetCaption("today_battle_reward_title"));
+  description_->SetCaption(
+      Util::FormatText(ClientDb::GetCaption("today_battle_reward_desc1"), {reward.quantity}));
   if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
     tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
     tile->SetAssetData(reward);
@@ -95,8 +95,8 @@ void MessageBoxUi::QuestRewardBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::QuestRewardBox::Init() {
   BaseMessageBox::Init();
-  SetText(heading_, ClientDb::GetCaption("quest_msg_box_title"));
-  SetText(decoration_, ClientDb::GetCaption("quest_msg_box_deco"));
+  heading_->SetCaption(ClientDb::GetCaption("quest_msg_box_title"));
+  decoration_->SetCaption(ClientDb::GetCaption("quest_msg_box_deco"));
 }
 
 void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
@@ -106,8 +106,8 @@ void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
   const auto field = [quest](const char* name) {
     return ClientDb::GetDBAttribute("quest", quest, name).ToString();
   };
-  SetText(questTitle_, ClientDb::GetCaption(field("title_capt_id")));
-  SetText(questContent_, ClientDb::GetCaption(field("content_capt_id")));
+  questTitle_->SetCaption(ClientDb::GetCaption(field("title_capt_id")));
+  questContent_->SetCaption(ClientDb::GetCaption(field("content_capt_id")));
 
   std::vector<std::string> ids;
   Util::Split(field("reward_id_list"), ",", ids);
@@ -133,7 +133,7 @@ void MessageBoxUi::QuestRewardBox::SetRewardList(const std::vector<Asset>& rewar
   constexpr float kDistance = 140;
   const size_t count = std::min(rewards.size(), rewards_.size());
   for (size_t i = 0; i < rewards_.size(); ++i) {
-    SetShown(rewards_[i], i < count);
+    rewards_[i]->SetVisible(i < count);
     if (i >= count || !rewards_[i]) continue;
     rewards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
     if (auto* tile = dynamic_cast<RewardTile*>(rewards_[i].get())) tile->SetAssetData(rewards[i]);
@@ -183,8 +183,8 @@ void MessageBoxUi::ThisWeekCardBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::ThisWeekCardBox::Init() {
   BaseMessageBox::Init();
-  SetText(firstDescription_, ClientDb::GetCaption("this_week_card_desc_1"));
-  SetText(secondDescription_, ClientDb::GetCaption("this_week_card_desc_2"));
+  firstDescription_->SetCaption(ClientDb::GetCaption("this_week_card_desc_1"));
+  secondDescription_->SetCaption(ClientDb::GetCaption("this_week_card_desc_2"));
 }
 
 void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
@@ -196,15 +196,15 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
                                                          : "";
   if (!name.empty()) {
     SetPicture(elementMark_, "Graphics/Lobby/UI/Image/Quest/today_spirit_" + name + ".png");
-    SetText(element_, ClientDb::GetCaption("today_type_" + name));
+    element_->SetCaption(ClientDb::GetCaption("today_type_" + name));
   }
   const std::vector<std::string>& ids = LobbyContext::GetTodayCardIdList();
   const size_t count = std::min(ids.size(), cards_.size());
   for (size_t i = 0; i < cards_.size(); ++i) {
-    SetShown(cards_[i], i < count);
+    cards_[i]->SetVisible(i < count);
     if (i >= count) continue;
     SetPicture(pictures_[i], ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
-    if (cards_[i]) cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
+    cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
   }
   Show();
   screen_.SetReply(1, UiCommandType::kShowNextHomeMessage);
@@ -222,7 +222,8 @@ void MessageBoxUi::InviteRewardBox::Bind(LayoutBinder& layout) {
 void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   const LobbyConst& constants = LobbyContext::GetConst();
-  SetText(message_, Util::FormatText(ClientDb::GetCaption("invite_reward_content"), {payload.Take<int>()}));
+  message_->SetCaption(
+      Util::FormatText(ClientDb::GetCaption("invite_reward_content"), {payload.Take<int>()}));
   screen_.SetReply(1, UiCommandType::kCloseOnly);
   screen_.SetReply(2, UiCommandType::kCloseOnly);
 
@@ -238,7 +239,7 @@ void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
   } else if (number >= 1 && number <= static_cast<int>(constants.invite_reward_id_list.size())) {
     reward = ReadReward("asset_random_selection", constants.invite_reward_id_list[number - 1]);
   }
-  SetShown(reward_, reward.type != AssetType::kNone);
+  reward_->SetVisible(reward.type != AssetType::kNone);
   auto* tile = dynamic_cast<RewardTile*>(reward_.get());
   if (tile && reward.type != AssetType::kNone) tile->SetAssetData(reward);
   SetButtonPicture(confirm_.get(), MessageBoxBtnType::kConfirm);

@@ -32,16 +32,16 @@ void MessageBoxUi::RuneCollectionWayBox::Open(const UiCommand&) {
 
 void MessageBoxUi::RuneCollectionWayBox::Show() {
   BaseMessageBox::Show();
-  SetShown(confirm_, true);
-  for (const auto& tab : tabs_) SetShown(tab, true);
+  confirm_->SetVisible(true);
+  for (const auto& tab : tabs_) tab->SetVisible(true);
   ShowBossRunes();
 }
 
 void MessageBoxUi::RuneCollectionWayBox::Hide() {
   BaseMessageBox::Hide();
-  for (const auto& tab : tabs_) SetShown(tab, false);
-  for (const auto& description : descriptions_) SetShown(description, false);
-  SetShown(confirm_, false);
+  for (const auto& tab : tabs_) tab->SetVisible(false);
+  for (const auto& description : descriptions_) description->SetVisible(false);
+  confirm_->SetVisible(false);
 }
 
 void MessageBoxUi::RuneCollectionWayBox::SetRuneCollectionWayMenu(MessageBoxRuneMenu menu) {
@@ -51,7 +51,7 @@ void MessageBoxUi::RuneCollectionWayBox::SetRuneCollectionWayMenu(MessageBoxRune
     const std::string picture = std::string("Graphics/Lobby/UI/Image/Quest/kor/") + kPictures[i] +
                                 (i == chosen ? ".png" : "_disable.png");
     Util::ChangeControlButtonSprite(tabs_[i].get(), Util::ConvertResourcePathByLanguageOpt(picture));
-    SetShown(descriptions_[i], i == chosen);
+    descriptions_[i]->SetVisible(i == chosen);
   }
 }
 
@@ -69,8 +69,8 @@ void MessageBoxUi::RuneItemBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::RuneItemBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
-  SetText(title_, payload.Take<std::string>());
-  SetText(description_, payload.Take<std::string>());
+  title_->SetCaption(payload.Take<std::string>());
+  description_->SetCaption(payload.Take<std::string>());
   const auto category = payload.Take<ItemCategory>();
   const int cardNo = payload.Take<int>();
   ReadButton(payload, 1, confirm_.get());
@@ -81,8 +81,8 @@ void MessageBoxUi::RuneItemBox::Open(const UiCommand& command) {
 
 void MessageBoxUi::RuneItemBox::ShowCard(int cardNo) {
   const bool owned = Me().FindCardData(cardNo);
-  SetShown(cardWrapper_, owned);
-  SetShown(cardPicture_, owned);
+  cardWrapper_->SetVisible(owned);
+  cardPicture_->SetVisible(owned);
   if (!owned) return;
   CardGrade grade{1};
   Me().GetCardGrade(cardNo, grade);
@@ -91,7 +91,6 @@ void MessageBoxUi::RuneItemBox::ShowCard(int cardNo) {
 }
 
 void MessageBoxUi::RuneItemBox::ShowAnimation(ItemCategory category) {
-  if (!animationWrapper_) return;
   if (animation_) animation_->DetachFromParent();
   engine::LayoutOptions options;
   options.parentSize = {310, 236};

@@ -21,11 +21,8 @@ void MessageBoxUi::MessageBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::MessageBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
-  // The big box with two buttons is sent a title all the same.
-  if (command.Type() != UiCommandType::kShowBigOneButtonMessageBox) {
-    SetText(title_, payload.Take<std::string>());
-  }
-  SetText(message_, payload.Take<std::string>());
+  if (parts_.hasTitle) title_->SetCaption(payload.Take<std::string>());
+  message_->SetCaption(payload.Take<std::string>());
   ReadButtons(payload);
   Show();
 }
@@ -47,8 +44,8 @@ void MessageBoxUi::MessageBox::Hide() {
 }
 
 void MessageBoxUi::MessageBox::SetUsable(bool usable) {
-  SetShown(root_, usable);
-  for (const auto& button : buttons_) SetTouchable(button, usable);
+  root_->SetVisible(usable);
+  for (const auto& button : buttons_) button->SetTouchEnabled(usable);
 }
 
 // -- MessageBoxLabelBtn
@@ -63,22 +60,22 @@ void MessageBoxUi::MessageBoxLabelBtn::Bind(LayoutBinder& layout) {
 void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   Show();
-  SetText(title_, payload.Take<std::string>());
-  SetText(message_, payload.Take<std::string>());
-  SetShown(buttons_[2], payload.Take<bool>());
+  title_->SetCaption(payload.Take<std::string>());
+  message_->SetCaption(payload.Take<std::string>());
+  buttons_[2]->SetVisible(payload.Take<bool>());
   screen_.SetReply(1, payload.Take<UiCommandType>());
-  SetText(firstText_, payload.Take<std::string>());
-  SetShown(buttons_[0], true);
+  firstText_->SetCaption(payload.Take<std::string>());
+  buttons_[0]->SetVisible(true);
   screen_.SetReply(2, payload.Take<UiCommandType>());
-  SetText(secondText_, payload.Take<std::string>());
+  secondText_->SetCaption(payload.Take<std::string>());
   const bool enabled = payload.Take<bool>();
-  SetTouchable(buttons_[1], enabled);
+  buttons_[1]->SetTouchEnabled(enabled);
   SetColor(buttons_[1].get(), enabled ? kWhite : kGrey);
   SetColor(secondText_.get(), enabled ? kWhite : kGrey);
   screen_.SetReply(3, UiCommandType::kCloseOnly);
   const auto tip = payload.Take<std::string>();
-  SetShown(tip_, !tip.empty());
-  SetText(tip_, tip);
+  tip_->SetVisible(!tip.empty());
+  tip_->SetCaption(tip);
 }
 
 void MessageBoxUi::MessageBoxLabelBtn::Show() {
@@ -92,8 +89,8 @@ void MessageBoxUi::MessageBoxLabelBtn::Hide() {
 }
 
 void MessageBoxUi::MessageBoxLabelBtn::SetLabelsVisible(bool visible) {
-  SetShown(firstText_, visible);
-  SetShown(secondText_, visible);
+  firstText_->SetVisible(visible);
+  secondText_->SetVisible(visible);
 }
 
 // -- TwoBtnTwoLabelMessageBox
@@ -105,9 +102,9 @@ void MessageBoxUi::TwoBtnTwoLabelMessageBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::TwoBtnTwoLabelMessageBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
-  SetText(title_, payload.Take<std::string>());
-  SetText(message_, payload.Take<std::string>());
-  SetText(secondMessage_, payload.Take<std::string>());
+  title_->SetCaption(payload.Take<std::string>());
+  message_->SetCaption(payload.Take<std::string>());
+  secondMessage_->SetCaption(payload.Take<std::string>());
   ReadButtons(payload);
   Show();
 }
@@ -129,7 +126,7 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Bind(LayoutBinder& layout) {
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Init() {
   BaseMessageBox::Init();
-  SetText(caption_, ClientDb::GetCaption("buy_discount_sale_item_desc"));
+  caption_->SetCaption(ClientDb::GetCaption("buy_discount_sale_item_desc"));
 }
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
@@ -144,14 +141,14 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Show() {
   BaseMessageBox::Show();
-  SetShown(firstButton_, true);
-  SetShown(secondButton_, true);
+  firstButton_->SetVisible(true);
+  secondButton_->SetVisible(true);
 }
 
 void MessageBoxUi::BuyDiscountSaleItemBox::Hide() {
   BaseMessageBox::Hide();
-  SetShown(firstButton_, false);
-  SetShown(secondButton_, false);
+  firstButton_->SetVisible(false);
+  secondButton_->SetVisible(false);
 }
 
 // -- CharReinforcementDetailViewBox

@@ -4,7 +4,7 @@
 
 #include "game/ui/box_base.h"
 
-// A title, a message and one or two buttons. The big ones have no title.
+// A title, a message and one or two buttons. The big one with one button has no title.
 class MessageBoxUi::MessageBox : public BaseMessageBox {
  public:
   struct Parts {

@@ -81,8 +81,8 @@ void MessageBoxUi::UseItemBox::Open(const UiCommand& command) {
 }
 
 void MessageBoxUi::UseItemBox::ReadCard(const DataStream& payload) {
-  SetText(title_, payload.Take<std::string>());
-  SetText(message_, payload.Take<std::string>());
+  title_->SetCaption(payload.Take<std::string>());
+  message_->SetCaption(payload.Take<std::string>());
   cardNo_ = payload.Take<int>();
   const auto grade = payload.Take<CardGrade>();
   experience_ = payload.Take<int>();
@@ -110,21 +110,21 @@ void MessageBoxUi::UseItemBox::OpenForViewing(const DataStream& payload) {
   payload.Take<int>();  // nothing that the box shows
   ReadButton(payload, 1, firstButton_.get());
   ReadButton(payload, 2, useButton_.get());
-  SetShown(tenUseWrapper_, false);
+  tenUseWrapper_->SetVisible(false);
   SetExp(experience_);
   Show();
 }
 
 void MessageBoxUi::UseItemBox::Show() {
   BaseMessageBox::Show();
-  SetShown(message_, true);
+  message_->SetVisible(true);
   for (engine::ControlButton* button : {firstButton_.get(), useButton_.get()}) {
     SetButton(button, true, true);
     SetColor(button, kWhite);  // a running gain or a card at its cap has left them grey
   }
   SetButton(confirm_.get(), false, false);
   SetButton(skip_.get(), false, false);
-  SetTouchable(card_, false);
+  card_->SetTouchEnabled(false);
   isShown_ = true;
 }
 
@@ -132,7 +132,7 @@ void MessageBoxUi::UseItemBox::Hide() {
   BaseMessageBox::Hide();
   for (engine::ControlButton* button : std::initializer_list<engine::ControlButton*>{
            firstButton_.get(), useButton_.get(), confirm_.get(), skip_.get()}) {
-    SetTouchable(button, false);
+    button->SetTouchEnabled(false);
   }
   isShown_ = false;
 }
@@ -189,8 +189,8 @@ void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
   } else {
     return;
   }
-  SetText(tenUse_, Util::FormatText(ClientDb::GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
-  SetShown(tenUseWrapper_, tenUseCount_ > 1);
+  tenUse_->SetCaption(Util::FormatText(ClientDb::GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
+  tenUseWrapper_->SetVisible(tenUseCount_ > 1);
 }
 
 // -- What the box shows
@@ -199,8 +199,8 @@ void MessageBoxUi::UseItemBox::SetExp(int experience) {
   const CardData* card = FindCard();
   const int cap = SharedConfig::Get().card_level_cap + (card ? card->levelCapIncrease : 0);
   const std::string level = std::to_string(Util::ToCardLevel(experience)) + " / " + std::to_string(cap);
-  const bool levelGained = levelLabel_ && levelLabel_->GetCaption() != level;
-  SetText(levelLabel_, level);
+  const bool levelGained = levelLabel_->GetCaption() != level;
+  levelLabel_->SetCaption(level);
   float fraction = GetGaugeFraction(experience);
   if (animation_ && state_ == AnimationState::kRunning && levelGained) {
     state_ = AnimationState::kLevelUp;
@@ -209,10 +209,10 @@ void MessageBoxUi::UseItemBox::SetExp(int experience) {
     CheckLevelOver();
     fraction = 0;
   }
-  if (bar_) bar_->SetScaleX(fraction * CommonConst::Get().lengthScale);
+  bar_->SetScaleX(fraction * CommonConst::Get().lengthScale);
   char percent[16];
   std::snprintf(percent, sizeof(percent), "%3.2f%%", fraction * 100);
-  SetText(experienceLabel_, state_ == AnimationState::kLevelUp ? "0%" : percent);
+  experienceLabel_->SetCaption(state_ == AnimationState::kLevelUp ? "0%" : percent);
 }
 
 void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
@@ -229,20 +229,20 @@ void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
     SetButtonPicture(useButton_.get(), MessageBoxBtnType::kYes);
   }
   if (usable) return;
-  SetText(message_, ClientDb::GetCaption(capped                               ? "spirit_reinforcement_desc_5"
-                                         : levelState_ == LevelState::kUsable ? "not_enough_crystal"
-                                                                              : "over_level_use_crystal"));
+  message_->SetCaption(ClientDb::GetCaption(capped ? "spirit_reinforcement_desc_5"
+                                            : levelState_ == LevelState::kUsable ? "not_enough_crystal"
+                                                                                 : "over_level_use_crystal"));
 }
 
 void MessageBoxUi::UseItemBox::SetButton(engine::ControlButton* button, bool shown, bool usable) {
-  SetShown(button, shown);
-  SetTouchable(button, usable);
+  button->SetVisible(shown);
+  button->SetTouchEnabled(usable);
 }
 
 void MessageBoxUi::UseItemBox::SetTenUseVisible(bool visible) {
-  SetShown(tenUse_, visible);
-  SetShown(tenUseBackground_, visible);
-  SetShown(tick_, visible);
+  tenUse_->SetVisible(visible);
+  tenUseBackground_->SetVisible(visible);
+  tick_->SetVisible(visible);
   SetButton(check_.get(), visible, visible);
 }
 
@@ -332,10 +332,10 @@ void MessageBoxUi::UseItemBox::Update(float dt) {
       SetColor(message_.get(), kGrey);
       SetColor(firstButton_.get(), kGrey);
       SetColor(useButton_.get(), kGrey);
-      SetTouchable(firstButton_, false);
-      SetTouchable(useButton_, false);
-      SetTouchable(check_, false);
-      SetShown(confirm_, false);
+      firstButton_->SetTouchEnabled(false);
+      useButton_->SetTouchEnabled(false);
+      check_->SetTouchEnabled(false);
+      confirm_->SetVisible(false);
       SetButton(skip_.get(), true, true);
       const int levels = Util::ToCardLevel(experience_ + gain_) - Util::ToCardLevel(experience_);
       duration_ = std::max(kSecondsPerLevel * levels, kShortest);

@@ -53,7 +53,7 @@ void InputMessageBoxUi::OnNodesLoaded() {
   editBox_->SetFont(engine::Director::Get().GetResourceConfigData().GetLanguageFontPath(), 28);
   editBox_->SetEditDelegate(this);
   editBox_->SetScale(engine::GetUiScale());
-  if (editBoxPosition_) editBoxPosition_->AppendChild(editBox_.get(), 1);
+  editBoxPosition_->AppendChild(editBox_.get(), 1);
   Hide();
 }
 
@@ -125,9 +125,9 @@ void InputMessageBoxUi::SetVisibleEditBox(bool visible) {
 
 void InputMessageBoxUi::SetTexts(const std::string& titleId, const std::string& firstId,
                                  const std::string& secondId) {
-  SetText(title_, ClientDb::GetCaption(titleId));
-  SetText(firstDescription_, ClientDb::GetCaption(firstId));
-  SetText(secondDescription_, ClientDb::GetCaption(secondId));
+  title_->SetCaption(ClientDb::GetCaption(titleId));
+  firstDescription_->SetCaption(ClientDb::GetCaption(firstId));
+  secondDescription_->SetCaption(ClientDb::GetCaption(secondId));
 }
 
 void InputMessageBoxUi::OnEditingBegan(engine::EditBox* box) {

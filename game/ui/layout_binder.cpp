@@ -18,6 +18,12 @@ std::string GetClassName(const BoundLayout& object) {
 
 }  // namespace
 
+void LayoutBinder::FillMembers() const {
+  for (const Member& member : members_) {
+    if (!member.optional && !member.isBound()) member.fill();
+  }
+}
+
 LayoutBinder& BoundLayout::GetBinder() {
   if (!binder_) {
     binder_ = std::make_unique<LayoutBinder>();
@@ -64,9 +70,7 @@ void BoundLayout::LoadWithoutLayout() {
 
 void BoundLayout::FinishLoading() {
   const std::unique_ptr<LayoutBinder> binder = (GetBinder(), std::move(binder_));
-  for (const LayoutBinder::Member& member : binder->GetMembers()) {
-    if (!member.optional && !member.isBound()) member.fill();
-  }
+  binder->FillMembers();
   if (auto* handler = dynamic_cast<UiCommandHandler*>(this)) {
     for (const LayoutBinder::Command& command : binder->GetCommands())
       handler->Hear(command.type, command.call);

@@ -87,6 +87,9 @@ class LayoutBinder {
   // Sequences that the class plays by name; the tests hold the layout against them.
   void Sequence(const std::string& name) { sequences_.push_back(name); }
 
+  // Gives each required member that has no node one that stands nowhere.
+  void FillMembers() const;
+
   const std::vector<Member>& GetMembers() const { return members_; }
   const std::vector<Handler>& GetHandlers() const { return handlers_; }
   const std::vector<Command>& GetCommands() const { return commands_; }

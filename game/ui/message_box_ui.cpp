@@ -33,7 +33,7 @@ MessageBoxUi::MessageBoxUi() : BaseUi(UiId::kMessageBoxUi) {
   Add<MessageBox>({kShowOneButtonMessageBox}, Parts{"one_bt_box_conn", "one_box", 1});
   Add<MessageBox>({kShowBigOneButtonMessageBox}, Parts{"big_one_bt_box_conn", "big_one_box", 1, false});
   Add<MessageBox>({kShowTwoButtonMessageBox}, Parts{"two_bt_box_conn", "two_box", 2});
-  Add<MessageBox>({kShowBigTwoButtonMessageBox}, Parts{"big_two_bt_box_conn", "big_two_box", 2, false});
+  Add<MessageBox>({kShowBigTwoButtonMessageBox}, Parts{"big_two_bt_box_conn", "big_two_box", 2});
   Add<RequestFriendBox>({kShowFriendMessageBox});
   Add<UseItemBox>({kShowCrystalUseMessageBox, kShowCrystalUseMessageBoxReadOnly});
   Add<GetItemBox>({kShowObtainedItemMessageBox});

@@ -42,7 +42,7 @@ void PlaceholderUi::Bind(LayoutBinder& layout) {
 }
 
 void PlaceholderUi::OnNodesLoaded() {
-  SetText(text_, ClientDb::GetCaption("page_to_come"));
+  text_->SetCaption(ClientDb::GetCaption("page_to_come"));
 }
 
 void PlaceholderUi::Prepare() {

@@ -24,14 +24,14 @@ void PopupGuideUi::HandleUiCommand(const UiCommand& command) {
 }
 
 void PopupGuideUi::ShowGuide(PopupGuideType type) {
-  SetShown(costGuide_, type == PopupGuideType::kCost);
-  SetShown(awakeningGuide_, type == PopupGuideType::kAwakening);
+  costGuide_->SetVisible(type == PopupGuideType::kCost);
+  awakeningGuide_->SetVisible(type == PopupGuideType::kAwakening);
   Show();
 }
 
 void PopupGuideUi::Hide() {
-  SetShown(costGuide_, false);
-  SetShown(awakeningGuide_, false);
+  costGuide_->SetVisible(false);
+  awakeningGuide_->SetVisible(false);
   BaseUi::Hide();
 }
 

@@ -31,8 +31,8 @@ void RuneItemBoxImageUi::HandleUiCommand(const UiCommand& command) {
   for (const auto& shown : kPictureData) {
     if (shown.category != category) continue;
     for (int i = 0; i < kPictures; ++i) {
-      SetShown(pictures_[i], kPictureData[i].category == category);
+      pictures_[i]->SetVisible(kPictureData[i].category == category);
     }
-    if (GetTimeline()) GetTimeline()->RunSequence(shown.timeline);
+    GetTimeline()->RunSequence(shown.timeline);
   }
 }

@@ -10,7 +10,6 @@
 class RuneItemBoxImageUi : public engine::Node, public BoundLayout, public UiCommandHandler {
  public:
   void HandleUiCommand(const UiCommand& command) override;
-  void ReleaseAniMgr() { SetTimeline(nullptr); }
 
  private:
   static constexpr int kPictures = 5;

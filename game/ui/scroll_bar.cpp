@@ -34,7 +34,10 @@ Ref<ScrollBarUi> ScrollBarUi::CreateScrollBar(engine::Node* parent, engine::Scro
   const Ref<engine::Node> root = engine::ReadLayout("Graphics/Lobby/UI/CCB/1_5/scrollbar.ccbi", options);
   // A list without its bar would never load further rows, so a missing layout only costs the picture.
   Ref<ScrollBarUi> bar = dynamic_cast<ScrollBarUi*>(root.get());
-  if (!bar) bar = engine::MakeInitialised<ScrollBarUi>();
+  if (!bar) {
+    bar = engine::MakeInitialised<ScrollBarUi>();
+    bar->LoadWithoutLayout();
+  }
 
   // While a screen is being loaded its scroll view often has no grandparent yet.
   const engine::Node* above = scrollView->GetParent() ? scrollView->GetParent()->GetParent() : nullptr;
@@ -51,11 +54,9 @@ void ScrollBarUi::Bind(LayoutBinder& layout) {
 
 void ScrollBarUi::Init(engine::ScrollView* scrollView) {
   scrollView_ = scrollView;
-  if (track_) track_->SetAnchor({0, 1});
-  if (thumb_) {
-    thumb_->SetAnchor({0, 1});
-    thumb_->SetPosition(0, 0);
-  }
+  track_->SetAnchor({0, 1});
+  thumb_->SetAnchor({0, 1});
+  thumb_->SetPosition(0, 0);
   Schedule(&ScrollBarUi::Update);
 }
 
@@ -90,7 +91,7 @@ void ScrollBarUi::Update(float) {
   if (!(ratio < 1)) return;
   const float offset = view->GetContentOffset().y;
   const float position = offset / view->GetMinimumOffset().y;
-  if (track_ && thumb_) {
+  if (thumb_) {
     const float full = track_->GetContentSize().height * track_->GetScaleY();
     thumb_->SetScaleY(full * ratio / thumb_->GetContentSize().height);
     thumb_->SetPositionY(-full * (1 - ratio) * (1 - position));

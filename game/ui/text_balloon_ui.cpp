@@ -38,19 +38,19 @@ void TextBalloonUi::HandleUiCommand(const UiCommand& command) {
 }
 
 void TextBalloonUi::SetBalloonText(const std::string& text) {
-  SetText(text_, text);
+  text_->SetCaption(text);
 }
 
 void TextBalloonUi::ShowTextBalloon(float x, float y) {
-  if (balloon_) balloon_->SetPosition(x, y);
+  balloon_->SetPosition(x, y);
   SetVisibleTextBalloon(true);
-  if (GetTimeline()) GetTimeline()->RunSequence("show");
+  GetTimeline()->RunSequence("show");
 }
 
 void TextBalloonUi::SetVisibleTextBalloon(bool visible) {
   for (engine::Node* part : {balloon_.get(), static_cast<engine::Node*>(background_.get()),
                              static_cast<engine::Node*>(text_.get())}) {
-    SetShown(part, visible);
+    part->SetVisible(visible);
   }
 }
 

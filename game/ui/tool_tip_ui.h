@@ -10,8 +10,8 @@
 // A small balloon of text inside another widget, shown while a button is held.
 class ToolTipUi : public engine::Layer, public BoundLayout {
  public:
-  void SetVisibleiToopTip(bool visible) { SetShown(toolTip_, visible); }
-  void SetTextToolTip(const std::string& text) { SetText(text_, text); }
+  void SetVisibleiToopTip(bool visible) { toolTip_->SetVisible(visible); }
+  void SetTextToolTip(const std::string& text) { text_->SetCaption(text); }
 
  private:
   void Bind(LayoutBinder& layout) override {

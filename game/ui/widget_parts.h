@@ -5,33 +5,13 @@
 
 #include "engine/draw/sprite.h"
 
-// What screens and widgets do with the nodes of their layout. A layout may lack any of them.
-
-template <class NodePointer>
-void SetShown(const NodePointer& node, bool shown) {
-  if (node) node->SetVisible(shown);
-}
-
-template <class NodePointer>
-void SetTouchable(const NodePointer& node, bool touchable) {
-  if (node) node->SetTouchEnabled(touchable);
-}
+// What screens and widgets do with the nodes of their layout.
 
 // Shown and touchable, or neither.
 template <class NodePointer>
 void SetUsable(const NodePointer& node, bool usable) {
-  SetShown(node, usable);
-  SetTouchable(node, usable);
-}
-
-template <class Label>
-void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label) label->SetCaption(text);
-}
-
-template <class T>
-bool IsShown(const Ref<T>& node) {
-  return node && node->IsVisible();
+  node->SetVisible(usable);
+  node->SetTouchEnabled(usable);
 }
 
 // The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps

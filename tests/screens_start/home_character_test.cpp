@@ -67,6 +67,9 @@ TEST_F(HomeCharacterTest, SpeaksAndMeanwhileHearsNoTouch) {
   Start(R"(<gift_black_market_occurrence_probability_start>-1</gift_black_market_occurrence_probability_start>
     <advice_occurrence_probability>101</advice_occurrence_probability>)");
   HomeAdvice advice;
+  LayoutBinder layout;
+  advice.Bind(layout);
+  layout.FillMembers();
   advice.SetCharacter(pilot_.get());
   advice.TouchCharacter();
   EXPECT_EQ(advice.GetState(), HomeAdvice::kAdvice);

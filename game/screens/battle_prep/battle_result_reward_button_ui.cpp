@@ -71,7 +71,7 @@ void BattleResultRewardButtonUi::SetAssetData(const Asset& asset) {
 }
 
 void BattleResultRewardButtonUi::ShowMode(const Ref<engine::Node>& mode) {
-  for (const auto& each : {cardMode_, itemMode_, stoneMode_}) SetShown(each, each.get() == mode.get());
+  for (const auto& each : {cardMode_, itemMode_, stoneMode_}) each->SetVisible(each.get() == mode.get());
 }
 
 void BattleResultRewardButtonUi::ShowCard(const Asset& asset) {
@@ -106,11 +106,11 @@ void BattleResultRewardButtonUi::ShowItem(const Asset& asset) {
 
 void BattleResultRewardButtonUi::ShowBlindPatch() {
   SetButtonTouchEnable(true);
-  SetShown(cover_, true);
+  cover_->SetVisible(true);
 }
 
 void BattleResultRewardButtonUi::PlayTurnOverAction(UiCommandType commandAtItsEnd) {
-  SetShown(cover_, true);
+  cover_->SetVisible(true);
   SetButtonTouchEnable(false);
   const float scale = engine::GetUiScale();
   const auto turn =
@@ -127,7 +127,7 @@ void BattleResultRewardButtonUi::PlayTurnOverAction(UiCommandType commandAtItsEn
 // -- Touch
 
 void BattleResultRewardButtonUi::SetButtonTouchEnable(bool enabled) {
-  SetTouchable(button_, enabled);
+  button_->SetTouchEnabled(enabled);
 }
 
 void BattleResultRewardButtonUi::SelfBtnSelector(engine::Object*, unsigned event) {

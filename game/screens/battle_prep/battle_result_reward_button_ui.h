@@ -17,15 +17,15 @@ class BattleResultRewardButtonUi : public engine::Layer, public BoundLayout, pub
 
   void SetAssetData(const Asset& asset) override;
 
-  void SetBackGroundImageVisible(bool visible) { SetShown(ground_, visible); }
-  void SetVisibleNewMark(bool visible) { SetShown(newMark_, visible); }
-  void SetVisibleItemCount(bool visible) { SetShown(count_, visible); }
-  void SetVisibleItemCount2(bool visible) { SetShown(secondCount_, visible); }
-  void SetVisibleSpriteGet(bool visible) { SetShown(received_, visible); }
+  void SetBackGroundImageVisible(bool visible) { ground_->SetVisible(visible); }
+  void SetVisibleNewMark(bool visible) { newMark_->SetVisible(visible); }
+  void SetVisibleItemCount(bool visible) { count_->SetVisible(visible); }
+  void SetVisibleItemCount2(bool visible) { secondCount_->SetVisible(visible); }
+  void SetVisibleSpriteGet(bool visible) { received_->SetVisible(visible); }
 
   // -- Face down. The cover can be touched.
   void ShowBlindPatch();
-  void HideBlindPatch() { SetShown(cover_, false); }
+  void HideBlindPatch() { cover_->SetVisible(false); }
   void PlayTurnOverAction(UiCommandType commandAtItsEnd);
 
   // -- Touch: off until it is wanted

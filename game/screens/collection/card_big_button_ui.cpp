@@ -74,10 +74,10 @@ void CardBigButtonUi::OnNodesLoaded() {
   for (UiCommandType type : {kCrystalUsed, kMagicStoneEquipped, kMagicStoneDetached}) {
     RegisterHandleCommandType(type);
   }
-  if (button_) button_->SetActorObject(this);
+  button_->SetActorObject(this);
   if (copies_) copiesColor_ = copies_->GetColor();
   for (const auto& part : {elementMark_, effectMark_, questionMark_, emptyGround_, magicStoneIcon_}) {
-    SetShown(part, false);
+    part->SetVisible(false);
   }
   SetTodayMarkVisible(false);
   SetCardSelectionVisible(false);
@@ -97,12 +97,12 @@ void CardBigButtonUi::SetCardData(int cardNo, CardGrade grade, int experience, b
   const bool listed = ClientDb::VerifyNo("card", cardNo);
   SetCardImageVisible(listed);
   if (!listed) {
-    SetShown(cost_, false);
+    cost_->SetVisible(false);
     SetCardLevelVisible(false);
     return;
   }
   SetGradeData(grade);
-  for (const auto& part : {effectMark_, questionMark_, emptyGround_}) SetShown(part, false);
+  for (const auto& part : {effectMark_, questionMark_, emptyGround_}) part->SetVisible(false);
   SetCardSelectionVisible(false);
   SetCardCostVisible(showInfo);
   SetCardLevelVisible(showInfo);
@@ -128,11 +128,11 @@ void CardBigButtonUi::SetCardImgae(int cardNo, CardGrade grade) {
 void CardBigButtonUi::SetCardName() {
   SetCardNameVisible(true);
   const std::string captionId = ClientDb::GetDBAttribute("card", cardNo_, "card_name_caption").ToString();
-  SetText(name_, ClientDb::GetCaption(captionId));
+  name_->SetCaption(ClientDb::GetCaption(captionId));
 }
 
 void CardBigButtonUi::UpdateCardInfo(bool randomDeck) {
-  SetText(cost_, Util::Int2Str(Util::GetCardCostByGrade(cardNo_, grade_)));
+  cost_->SetCaption(Util::Int2Str(Util::GetCardCostByGrade(cardNo_, grade_)));
   const CardData* card = Me().FindCardData(cardNo_);
   int copies = 0;
   auto stoneRank = MagicStoneRankType::kNone;
@@ -143,8 +143,8 @@ void CardBigButtonUi::UpdateCardInfo(bool randomDeck) {
   }
   const int level = Util::ToCardLevel(experience_);
   const int reinforcement = Util::ToReinforceAmount(level, cardNo_, grade_, stoneRank, copies);
-  SetText(reinforcement_, Util::FormatText("%d%%", {reinforcement + GetCombinationBonus(randomDeck)}));
-  SetText(level_, Util::Int2Str(level));
+  reinforcement_->SetCaption(Util::FormatText("%d%%", {reinforcement + GetCombinationBonus(randomDeck)}));
+  level_->SetCaption(Util::Int2Str(level));
 }
 
 // Only the three elements of a deck gain from combinations.
@@ -160,13 +160,13 @@ int CardBigButtonUi::GetCombinationBonus(bool randomDeck) const {
 
 void CardBigButtonUi::SetSlotProperty(CardType element, bool withCostMark) {
   element_ = element;
-  if (element == CardType::kNone) SetShown(elementMark_, false);
+  if (element == CardType::kNone) elementMark_->SetVisible(false);
   for (const auto& look : kLooks) {
     if (look.element != element) continue;
     if (button_) Util::ChangeControlButtonSprite(button_.get(), look.ground);
     ShowPicture(border_, look.border);
     ShowPicture(elementMark_, look.mark);
-    SetShown(elementMark_, true);
+    elementMark_->SetVisible(true);
     if (withCostMark && look.costMark) ShowPicture(costMark_, look.costMark);
   }
 }
@@ -177,7 +177,7 @@ void CardBigButtonUi::SetEmptyMode(bool empty) {
   SetCardCostVisible(!empty);
   SetCardLevelVisible(!empty);
   SetCardGradeVisible(!empty, kMaxCardGrade - 1);
-  for (const auto& part : {effectMark_, questionMark_, emptyGround_}) SetShown(part, false);
+  for (const auto& part : {effectMark_, questionMark_, emptyGround_}) part->SetVisible(false);
   SetCardSelectionVisible(false);
   SetCardNameVisible(false);
   if (empty) cardNo_ = -1;
@@ -186,9 +186,9 @@ void CardBigButtonUi::SetEmptyMode(bool empty) {
 void CardBigButtonUi::SetBlackMode() {
   for (const auto& part :
        {picture_, elementMark_, levelInfo_, effectMark_, questionMark_, emptyGround_, magicStoneIcon_}) {
-    SetShown(part, false);
+    part->SetVisible(false);
   }
-  for (const auto& part : {todayMark_, selection_, nameNode_}) SetShown(part, false);
+  for (const auto& part : {todayMark_, selection_, nameNode_}) part->SetVisible(false);
   SetCardGradeVisible(false, 0);
   SetCardCostVisible(false);
   SetCardLevelVisible(false);
@@ -198,26 +198,26 @@ void CardBigButtonUi::SetColor(ColorType type) {
   if (type == ColorType::kDark) TintTree(this, {100, 100, 100});
   if (type != ColorType::kNormal) return;
   TintTree(this, {255, 255, 255});
-  if (copies_) copies_->SetColor(copiesColor_);
+  copies_->SetColor(copiesColor_);
 }
 
 // -- Its parts
 
 void CardBigButtonUi::SetCardCostVisible(bool visible) {
-  SetShown(cost_, visible);
-  SetShown(costMark_, visible);
+  cost_->SetVisible(visible);
+  costMark_->SetVisible(visible);
 }
 
 void CardBigButtonUi::SetCardLevelVisible(bool visible) {
-  SetShown(level_, visible);
-  SetShown(reinforcement_, visible);
+  level_->SetVisible(visible);
+  reinforcement_->SetVisible(visible);
 }
 
 void CardBigButtonUi::SetCardGradeVisible(bool visible, int count) {
   const bool awakened = grade_ == kMaxCardGrade;
   const int stars = visible && grade_ >= 1 && grade_ < kMaxCardGrade ? count : 0;
-  for (size_t i = 0; i < stars_.size(); ++i) SetShown(stars_[i], static_cast<int>(i) < stars);
-  SetShown(star6_, visible && awakened);
+  for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->SetVisible(static_cast<int>(i) < stars);
+  star6_->SetVisible(visible && awakened);
   if (visible && awakened) ShowCopies();
 }
 
@@ -225,17 +225,17 @@ void CardBigButtonUi::SetCardGradeVisible(bool visible, int count) {
 void CardBigButtonUi::ShowCopies() {
   const CardData* card = Me().FindCardData(cardNo_);
   const int copies = card ? card->GetCardCount(kMaxCardGrade) : 0;
-  SetShown(copiesGround_, copies > 1);
-  SetShown(copies_, copies > 1);
-  SetText(copies_, copies < LobbyConst::Get().max_card_grade_6_overlap_count
-                       ? Util::Int2Str(copies - 1)
-                       : ClientDb::GetCaption("max_card_grade_6_count"));
+  copiesGround_->SetVisible(copies > 1);
+  copies_->SetVisible(copies > 1);
+  copies_->SetCaption(copies < LobbyConst::Get().max_card_grade_6_overlap_count
+                          ? Util::Int2Str(copies - 1)
+                          : ClientDb::GetCaption("max_card_grade_6_count"));
 }
 
 // -- Touch
 
 void CardBigButtonUi::SetTouchEnabled(bool enabled) {
-  SetTouchable(button_, enabled);
+  button_->SetTouchEnabled(enabled);
 }
 
 void CardBigButtonUi::SelfButtonSelector(engine::Object* sender, unsigned event) {

@@ -29,23 +29,23 @@ class CardBigButtonUi : public engine::Layer, public BoundLayout, public UiComma
   CardType GetProperty() const { return element_; }
   void SetEmptyMode(bool empty);
   bool IsEmptyMode() const { return !IsCardImageVisible(); }
-  bool IsCardImageVisible() const { return IsShown(picture_); }
+  bool IsCardImageVisible() const { return picture_->IsVisible(); }
   void SetBlackMode();  // only the frame and its ground
   using Layer::SetColor;
   void SetColor(ColorType type);
 
   // -- Its parts
-  void SetCardImageVisible(bool visible) { SetShown(picture_, visible); }
-  void SetTodayMarkVisible(bool visible) { SetShown(todayMark_, visible); }
+  void SetCardImageVisible(bool visible) { picture_->SetVisible(visible); }
+  void SetTodayMarkVisible(bool visible) { todayMark_->SetVisible(visible); }
   void SetCardCostVisible(bool visible);
   void SetCardLevelVisible(bool visible);
-  void SetLevelInfoImageVisible(bool visible) { SetShown(levelInfo_, visible); }
-  void SetEffectMarkImageVisible(bool visible) { SetShown(effectMark_, visible); }
-  void SetCardSelectionVisible(bool visible) { SetShown(selection_, visible); }
-  void SetBorderImageVisible(bool visible) { SetShown(border_, visible); }
-  void SetQuestionMarkVisible(bool visible) { SetShown(questionMark_, visible); }
-  void SetEmptyBGImageVisible(bool visible) { SetShown(emptyGround_, visible); }
-  void SetCardNameVisible(bool visible) { SetShown(nameNode_, visible); }
+  void SetLevelInfoImageVisible(bool visible) { levelInfo_->SetVisible(visible); }
+  void SetEffectMarkImageVisible(bool visible) { effectMark_->SetVisible(visible); }
+  void SetCardSelectionVisible(bool visible) { selection_->SetVisible(visible); }
+  void SetBorderImageVisible(bool visible) { border_->SetVisible(visible); }
+  void SetQuestionMarkVisible(bool visible) { questionMark_->SetVisible(visible); }
+  void SetEmptyBGImageVisible(bool visible) { emptyGround_->SetVisible(visible); }
+  void SetCardNameVisible(bool visible) { nameNode_->SetVisible(visible); }
   // As many stars as `count`; an awakened card shows its copies instead.
   void SetCardGradeVisible(bool visible, int count);
   // Whoever fills the slot names the stone in the card; the slot has no place for its icon.

@@ -38,7 +38,7 @@ void CardFace::SetElement(const std::string& path) {
 
 void CardFace::SetStars(CardGrade grade) {
   for (size_t i = 0; i < stars_.size(); ++i) {
-    SetShown(stars_[i], grade < kMaxCardGrade && static_cast<int>(i) < grade);
+    stars_[i]->SetVisible(grade < kMaxCardGrade && static_cast<int>(i) < grade);
   }
-  SetShown(star6_, grade == kMaxCardGrade);
+  star6_->SetVisible(grade == kMaxCardGrade);
 }

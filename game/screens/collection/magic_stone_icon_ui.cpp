@@ -51,15 +51,15 @@ void MagicStoneIconUi::SetExceptIcon() {
 }
 
 void MagicStoneIconUi::SetBlankMode() {
-  for (const auto& part : {slot_, stone_, wish_, check_, selectLine_}) SetShown(part, false);
-  for (const auto& part : {questionMark_, equipMark_, selectMark_, sellEffect_}) SetShown(part, false);
-  SetShown(name_, false);
+  for (const auto& part : {slot_, stone_, wish_, check_, selectLine_}) part->SetVisible(false);
+  for (const auto& part : {questionMark_, equipMark_, selectMark_, sellEffect_}) part->SetVisible(false);
+  name_->SetVisible(false);
 }
 
 void MagicStoneIconUi::SetQuestionImgVisible(bool visible) {
   SetBlankMode();
   SetSlotImageVisible(true);
-  SetShown(questionMark_, visible);
+  questionMark_->SetVisible(visible);
 }
 
 void MagicStoneIconUi::SetMagicStoneImage(int idx, MagicStoneRankType rank) {
@@ -98,11 +98,11 @@ void MagicStoneIconUi::SetColor(engine::Color color) {
 // -- Touch
 
 void MagicStoneIconUi::SetTouchEnabled(bool enabled) {
-  SetTouchable(button_, enabled);
+  button_->SetTouchEnabled(enabled);
 }
 
 void MagicStoneIconUi::SetParentScrollView(engine::ScrollView* view) {
-  if (button_) button_->SetScrollView(view);
+  button_->SetScrollView(view);
 }
 
 // The owner may replace the callback, or give the icon back to the pool, while it is being called.

@@ -32,16 +32,16 @@ class MagicStoneIconUi : public UiCullingLayer, public BoundLayout {
   bool IsExceptIcon() const { return isExcept_; }
 
   // -- Its parts
-  void SetWishVisible(bool visible) { SetShown(wish_, visible); }
-  void SetEquipMarkVisible(bool visible) { SetShown(equipMark_, visible); }
-  void SetCheckVisible(bool visible) { SetShown(check_, visible); }
-  bool GetCheckVisible() const { return IsShown(check_); }
-  void SetSelectLineVisible(bool visible) { SetShown(selectLine_, visible); }
-  void SetSelectMarkVisible(bool visible) { SetShown(selectMark_, visible); }
-  void SetMagicStoneImageVisible(bool visible) { SetShown(stone_, visible); }
-  void SetSellEffectVisible(bool visible) { SetShown(sellEffect_, visible); }
-  void SetSlotImageVisible(bool visible) { SetShown(slot_, visible); }
-  void SetLabelNameVisible(bool visible) { SetShown(name_, visible); }
+  void SetWishVisible(bool visible) { wish_->SetVisible(visible); }
+  void SetEquipMarkVisible(bool visible) { equipMark_->SetVisible(visible); }
+  void SetCheckVisible(bool visible) { check_->SetVisible(visible); }
+  bool GetCheckVisible() const { return check_->IsVisible(); }
+  void SetSelectLineVisible(bool visible) { selectLine_->SetVisible(visible); }
+  void SetSelectMarkVisible(bool visible) { selectMark_->SetVisible(visible); }
+  void SetMagicStoneImageVisible(bool visible) { stone_->SetVisible(visible); }
+  void SetSellEffectVisible(bool visible) { sellEffect_->SetVisible(visible); }
+  void SetSlotImageVisible(bool visible) { slot_->SetVisible(visible); }
+  void SetLabelNameVisible(bool visible) { name_->SetVisible(visible); }
   void SetColor(engine::Color color) override;  // all but the name and the equip mark
 
   // -- Touch

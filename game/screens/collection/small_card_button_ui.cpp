@@ -61,17 +61,17 @@ void SmallCardButtonUi::SetCardImage(const std::string& cardId, CardGrade grade)
 }
 
 void SmallCardButtonUi::SetCardLevel(int level) {
-  SetText(levelLabel_, Util::Int2Str(level));
+  levelLabel_->SetCaption(Util::Int2Str(level));
 }
 
 // -- Look and touch
 
 void SmallCardButtonUi::SetLevelVisible(bool visible) {
-  SetShown(level_, visible);
+  level_->SetVisible(visible);
 }
 
 void SmallCardButtonUi::SetGradeVisible(bool visible) {
-  SetShown(stars_, visible);
+  stars_->SetVisible(visible);
 }
 
 void SmallCardButtonUi::SetColor(engine::Color color) {
@@ -80,11 +80,11 @@ void SmallCardButtonUi::SetColor(engine::Color color) {
 }
 
 void SmallCardButtonUi::SetTouchEnabled(bool enabled) {
-  SetTouchable(button_, enabled);
+  button_->SetTouchEnabled(enabled);
 }
 
 void SmallCardButtonUi::SetParentView(engine::ScrollView* view) {
-  if (button_) button_->SetScrollView(view);
+  button_->SetScrollView(view);
 }
 
 // A row that goes back to the pool under the finger must not open its card when it comes out again.

@@ -27,7 +27,7 @@ void ItemButtonUi::Bind(LayoutBinder& layout) {
 }
 
 void ItemButtonUi::OnNodesLoaded() {
-  SetShown(selection_, false);
+  selection_->SetVisible(false);
   SetLock(false);
   SetBuyTensMode(false);
 }
@@ -35,8 +35,8 @@ void ItemButtonUi::OnNodesLoaded() {
 // -- What it shows
 
 void ItemButtonUi::ShowItemLook(const std::string& picture) {
-  SetShown(itemMode_, true);
-  SetShown(cardMode_, false);
+  itemMode_->SetVisible(true);
+  cardMode_->SetVisible(false);
   ShowPicture(item_, picture);
 }
 
@@ -67,8 +67,8 @@ void ItemButtonUi::SetAssetData(const Asset& asset) {
     ShowItemLook(GetAssetPicture(asset.type <= AssetType::kPiece ? asset : Asset()));
     return;
   }
-  SetShown(cardMode_, true);
-  SetShown(itemMode_, false);
+  cardMode_->SetVisible(true);
+  itemMode_->SetVisible(false);
   card_.SetPictures(GetSmallCardPicture(asset.idx, asset.grade), asset.idx, asset.grade,
                     UiManager::Get()->GetConst().middleCard);
   card_.SetStars(asset.grade);
@@ -77,7 +77,7 @@ void ItemButtonUi::SetAssetData(const Asset& asset) {
 void ItemButtonUi::SetSelected(bool selected) {
   if (selected_ == selected) return;
   selected_ = selected;
-  SetShown(selection_, selected);
+  selection_->SetVisible(selected);
 }
 
 // -- Touch
@@ -87,8 +87,8 @@ void ItemButtonUi::SetMode(ButtonMode mode) {
   mode_ = mode;
   if (mode != ButtonMode::kTouchable && mode != ButtonMode::kDisplayOnly) return;
   const bool touchable = mode == ButtonMode::kTouchable;
-  SetTouchable(button_, touchable);
-  SetShown(count_, touchable);
+  button_->SetTouchEnabled(touchable);
+  count_->SetVisible(touchable);
 }
 
 void ItemButtonUi::SetCallbackFunc(int index, Callback callback) {
@@ -98,9 +98,8 @@ void ItemButtonUi::SetCallbackFunc(int index, Callback callback) {
 
 void ItemButtonUi::SetButtonTouchEnable(bool enabled) {
   const engine::Color color = enabled ? engine::Color{255, 255, 255} : engine::Color{100, 100, 100};
-  if (item_) item_->SetColor(color);
-  if (count_) count_->SetColor(color);
-  if (!button_) return;
+  item_->SetColor(color);
+  count_->SetColor(color);
   button_->SetColor(color);
   button_->SetTouchEnabled(enabled);
 }

@@ -23,8 +23,8 @@ class ItemButtonUi : public engine::Layer, public BoundLayout, public ItemTile {
   int GetItemNo() const { return itemNo_; }
 
   void SetSelected(bool selected);
-  void SetLock(bool locked) { SetShown(lock_, locked); }
-  void SetBuyTensMode(bool buyTens) { SetShown(buyTens_, buyTens); }
+  void SetLock(bool locked) { lock_->SetVisible(locked); }
+  void SetBuyTensMode(bool buyTens) { buyTens_->SetVisible(buyTens); }
 
   // -- Touch
   void SetMode(ButtonMode mode) override;

@@ -7,7 +7,6 @@
 class AdviceButtonUi : public engine::Node, public BoundLayout {
  public:
   void SetCallbackFunc(engine::ControlHandler callback) { callback_ = std::move(callback); }
-  void ReleaseAniMgr() { SetTimeline(nullptr); }
 
  private:
   void Bind(LayoutBinder& layout) override {

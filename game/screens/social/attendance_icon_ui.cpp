@@ -39,7 +39,6 @@ void AttendanceIconUi::Bind(LayoutBinder& layout) {
 }
 
 void AttendanceIconUi::OnNodesLoaded() {
-  if (!GetTimeline()) return;
   GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& sequence) {
                                AnimationCompleteCb(sequence);
                              }).get());
@@ -59,9 +58,9 @@ void AttendanceIconUi::SetData(AttendanceType board, int day, AttendanceAnimatio
 }
 
 void AttendanceIconUi::EmptyMode() {
-  for (const auto& picture : {item_, magicStone_, card_, cardFrame_}) SetShown(picture, false);
-  SetShown(check_, false);
-  SetShown(amount_, false);
+  for (const auto& picture : {item_, magicStone_, card_, cardFrame_}) picture->SetVisible(false);
+  check_->SetVisible(false);
+  amount_->SetVisible(false);
 }
 
 // The kinds have names of their own here. One that is not listed shows nothing.
@@ -76,7 +75,7 @@ void AttendanceIconUi::ShowGift(const Gift& gift) {
     ShowPictureAndText(card_, GetSmallCardPicture(gift.no, gift.grade),
                        readCaption("card", "card_name_caption"));
     ShowPicture(cardFrame_, UiManager::Get()->GetConst().middleCard.GetFrame(gift.grade));
-    SetShown(cardFrame_, true);
+    cardFrame_->SetVisible(true);
   } else if (gift.kind == "magic_stone") {
     const bool ranked = gift.grade >= 1 && gift.grade <= 4;
     ShowPictureAndText(magicStone_,
@@ -101,13 +100,13 @@ void AttendanceIconUi::ShowGift(const Gift& gift) {
 void AttendanceIconUi::ShowPictureAndText(const Ref<engine::Sprite>& sprite, const std::string& picture,
                                           const std::string& text) {
   ShowPicture(sprite, picture);
-  SetShown(sprite, true);
-  SetShown(amount_, true);
-  SetText(amount_, text);
+  sprite->SetVisible(true);
+  amount_->SetVisible(true);
+  amount_->SetCaption(text);
 }
 
 void AttendanceIconUi::SetAnimation(AttendanceAnimationType mark) {
-  SetShown(check_, mark != AttendanceAnimationType::kAhead);
+  check_->SetVisible(mark != AttendanceAnimationType::kAhead);
   if (!GetTimeline() || mark == AttendanceAnimationType::kAhead) return;
   GetTimeline()->RunSequence(mark == AttendanceAnimationType::kAttendedNow ? "check" : "idle");
 }

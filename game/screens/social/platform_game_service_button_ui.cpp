@@ -22,8 +22,8 @@ void PlatformGameServiceButtonUi::Bind(LayoutBinder& layout) {
 
 void PlatformGameServiceButtonUi::OnNodesLoaded() {
   RegisterHandleCommandType(UiCommandType::kSetGameServiceMenuVisible);
-  SetShown(android_, true);
-  SetShown(ios_, false);
+  android_->SetVisible(true);
+  ios_->SetVisible(false);
 }
 
 void PlatformGameServiceButtonUi::HandleUiCommand(const UiCommand& command) {
@@ -32,7 +32,7 @@ void PlatformGameServiceButtonUi::HandleUiCommand(const UiCommand& command) {
 
 void PlatformGameServiceButtonUi::SetOpen(bool open) {
   if (std::exchange(open_, open) == open) return;
-  if (GetTimeline()) GetTimeline()->RunSequence(open ? "show" : "hide");
+  GetTimeline()->RunSequence(open ? "show" : "hide");
 }
 
 void PlatformGameServiceButtonUi::AchievementSelector() {

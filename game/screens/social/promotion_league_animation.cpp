@@ -26,19 +26,18 @@ void ShowLeague(const Ref<engine::Sprite>& sprite, WeeklyLeagueType league) {
 void PromotionLeagueAnimation::Bind(LayoutBinder& layout) {
   layout.Bind("old_league_image", oldLeague_);
   layout.Bind("new_league_image", newLeague_);
+  layout.Hear(UiCommandType::kScreenUnloadStarted, this, &PromotionLeagueAnimation::OnSceneLeft);
   layout.Sequence(kArrival);
   layout.Sequence(kChange);
 }
 
 void PromotionLeagueAnimation::OnNodesLoaded() {
-  RegisterHandleCommandType(UiCommandType::kScreenUnloadStarted);
-  if (!GetTimeline()) return;
   GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& sequence) {
                                AnimationCompleteCb(sequence);
                              }).get());
 }
 
-void PromotionLeagueAnimation::HandleUiCommand(const UiCommand&) {
+void PromotionLeagueAnimation::OnSceneLeft() {
   SetTimeline(nullptr);
 }
 

@@ -16,11 +16,10 @@ class PromotionLeagueAnimation : public engine::Node, public BoundLayout, public
   void Show();
   void Hide();
 
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnSceneLeft();
   void Play(const std::string& sequence);
   void PleySoundEffectCallback(float);
   void AnimationCompleteCb(const std::string& sequence);

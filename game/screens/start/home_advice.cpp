@@ -131,7 +131,7 @@ void HomeAdvice::SetAdviceUI(AdviceType state) {
   if (state != kNothing && state == state_) return;
   state_ = state;
   SetVisibleAdviceInfoButton(state == kGift || state == kOffer);
-  if (remainingTime_) remainingTime_->SetVisible(state == kOffer);
+  remainingTime_->SetVisible(state == kOffer);
   switch (state) {
     case kGift:
       Say(ClientDb::GetDBAttribute("advice_gift", Me().GetAdviceGiftNo(), GetCharacterField()).ToString());
@@ -159,13 +159,13 @@ void HomeAdvice::Say(const std::string& captionId) {
 }
 
 void HomeAdvice::SetAdviceDESCUI(bool shown, const std::string& captionId) {
-  if (text_ && shown) text_->SetCaption(ClientDb::GetCaption(captionId));
-  if (text_) text_->SetVisible(shown);
-  if (background_) background_->SetVisible(shown);
+  if (shown) text_->SetCaption(ClientDb::GetCaption(captionId));
+  text_->SetVisible(shown);
+  background_->SetVisible(shown);
 }
 
 void HomeAdvice::SetVisibleAdviceInfoButton(bool visible) {
-  if (infoButton_) infoButton_->SetVisible(visible);
+  infoButton_->SetVisible(visible);
 }
 
 std::string HomeAdvice::GetAdviceBlackMarketDESCCaptionID(AdviceRewardType type) const {

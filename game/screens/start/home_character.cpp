@@ -52,7 +52,7 @@ void HomeCharacter::RunCharacterAdviceAnimation() {
 void HomeCharacter::React(const Util::SeqEffect& reaction) {
   StopVoice();
   const auto& [sequence, sound] = reaction;
-  if (GetTimeline()) GetTimeline()->RunSequence(sequence);
+  GetTimeline()->RunSequence(sequence);
   AudioManager* audio = CommonContext::GetAudioManager();
   if (audio && !sound.empty()) voice_ = audio->PlaySound(sound);
   sinceReaction_ = 0;

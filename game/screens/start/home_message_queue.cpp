@@ -133,9 +133,9 @@ bool HomeMessageQueue::IsPopupOpen() const {
   constexpr UiId kPopups[] = {UiId::kMessageBoxUi,           UiId::kWeeklyScoreUi,
                               UiId::kWeeklyLeagueRankingUi,  UiId::kEventShopUi,
                               UiId::kPopupAttendanceCheckUi, UiId::kPopupReturnUserInviteUi};
-  return (leagueAnimation_ && leagueAnimation_->IsVisible()) ||
-         std::any_of(std::begin(kPopups), std::end(kPopups),
-                     [](UiId id) { return UiManager::Get()->IsUiVisible(id); });
+  return (leagueAnimation_->IsVisible()) || std::any_of(std::begin(kPopups), std::end(kPopups), [](UiId id) {
+           return UiManager::Get()->IsUiVisible(id);
+         });
 }
 
 void HomeMessageQueue::Finish() {

@@ -46,7 +46,6 @@ HomePageMainUi::HomePageMainUi() : BaseUi(UiId::kHomePageMainUi) {
 
 HomePageMainUi::~HomePageMainUi() {
   NotificationNode::Get().UnregisterResumeHandler(this);
-  if (gameServices_) gameServices_->ReleaseAniMgr();
   RemoveCharacter();
 }
 
@@ -136,15 +135,15 @@ void HomePageMainUi::OnNodesLoaded() {
     RegisterHandleCommandType(type);
   }
   for (const auto& mark : {bossMark_, questNewMark_, questEventMark_, characterNewMark_})
-    SetShown(mark, false);
+    mark->SetVisible(false);
   if (GetTimeline()) {
     GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
                                  AnimationCompleteCb(name);
                                }).get());
   }
   if (emblemButton_) emblemButtonSize_ = emblemButton_->GetContentSize();
-  SetShown(googlePlayButton_, true);
-  SetShown(gameCenterButton_, false);
+  googlePlayButton_->SetVisible(true);
+  gameCenterButton_->SetVisible(false);
   Schedule(&HomePageMainUi::Update);
   Hide();
 }
@@ -174,7 +173,7 @@ void HomePageMainUi::Show() {
   SetUsable(eventButton_, hasNotices);
   advice_.SetAdviceButtonState();
   PostUiCommand(UiCommandType::kFoldQuickButtons);
-  SetShown(characterButton_, true);
+  characterButton_->SetVisible(true);
   SetCharacterSelectionBtnNewMark();
   CheckDate();
 }
@@ -290,10 +289,10 @@ void HomePageMainUi::HandleUiCommand(const UiCommand& command) {
     case UiCommandType::kCharacterSelected: SetCharacterSetting(); break;
     case UiCommandType::kRefreshHomeEmblemButton: SetResizeHomeEmblemSelect(); break;
     case UiCommandType::kQuickButtonsFolded:
-      if (IsVisible()) SetShown(characterButton_, true);
+      if (IsVisible()) characterButton_->SetVisible(true);
       break;
     case UiCommandType::kQuickButtonsUnfolded:
-      if (IsVisible()) SetShown(characterButton_, false);
+      if (IsVisible()) characterButton_->SetVisible(false);
       break;
     case UiCommandType::kAdviceReceived: advice_.OnAdviceReceived(IsVisible()); break;
     case UiCommandType::kAdviceGiftCollected:
@@ -310,8 +309,7 @@ void HomePageMainUi::UpdateLetterCount() {
   const int count =
       Me().GetGiftDataList().size() +
       std::count_if(mails.begin(), mails.end(), [](const auto& mail) { return mail.second.unread; });
-  SetShown(letterBadge_, count > 0);
-  if (!letterCount_) return;
+  letterBadge_->SetVisible(count > 0);
   letterCount_->SetCaption(Util::Int2Str(count));
   letterCount_->SetScale(count < 100 ? 1 : 0.7f);  // the badge has room for two large digits
 }
@@ -322,25 +320,25 @@ void HomePageMainUi::UpdateQuestMarks() {
     isNew |= quest.isNew && (quest.type == QuestType::kMain || quest.type == QuestType::kLeague);
     hasEvent |= quest.type == QuestType::kEvent;
   }
-  SetShown(questNewMark_, isNew);
-  SetShown(questEventMark_, hasEvent);
+  questNewMark_->SetVisible(isNew);
+  questEventMark_->SetVisible(hasEvent);
 }
 
 void HomePageMainUi::UpdateBossMark() {
   std::vector<BossBattleData> bosses;
   Me().GetBossBattleListIncludeFriend(bosses);
   const int since = LobbyContext::GetCurTime() - LobbyContext::GetSharedConfig().boss_active_duration;
-  SetShown(bossMark_, std::any_of(bosses.begin(), bosses.end(), [since](const BossBattleData& boss) {
-             return boss.hp > 0 && boss.occurTime > since;
-           }));
+  bossMark_->SetVisible(std::any_of(bosses.begin(), bosses.end(), [since](const BossBattleData& boss) {
+    return boss.hp > 0 && boss.occurTime > since;
+  }));
 }
 
 void HomePageMainUi::UpdateDeckCards() {
   for (size_t slot = 0; slot < deckCards_.size(); ++slot) {
     const CardType element = kDeckElements[slot];
     const CardData* card = Me().GetCardDataFromDeck(element);
-    SetShown(deckCards_[slot], card != nullptr);
-    if (deckCards_[slot] && card) {
+    deckCards_[slot]->SetVisible(card != nullptr);
+    if (card) {
       deckCards_[slot]->SetCardData(card->cardNo, Me().GetCardGradeFromDeck(element), card->exp,
                                     CardInfoViewType::kOwnCard);
     }
@@ -355,21 +353,20 @@ void HomePageMainUi::UpdateCardCombinations() {
       icon->SetPicture(
           ClientDb::GetDBAttribute("card_combination", slot.combinationNo, "icon_image_res").ToString());
     }
-    SetShown(combinationIcons_[shown], true);
-    SetShown(combinationFrames_[shown], true);
+    combinationIcons_[shown]->SetVisible(true);
+    combinationFrames_[shown]->SetVisible(true);
     ++shown;
   }
   for (; shown < kCombinationIcons; ++shown) {
-    SetShown(combinationIcons_[shown], false);
-    SetShown(combinationFrames_[shown], false);
+    combinationIcons_[shown]->SetVisible(false);
+    combinationFrames_[shown]->SetVisible(false);
   }
 }
 
 // The button covers the icons that are there.
 void HomePageMainUi::SetResizeHomeEmblemSelect() {
   int icons = 0;
-  while (icons < kShownCombinations && combinationIcons_[icons] && combinationIcons_[icons]->IsVisible())
-    ++icons;
+  while (icons < kShownCombinations && combinationIcons_[icons]->IsVisible()) ++icons;
   if (emblemButton_) {
     emblemButton_->SetContentSize({emblemButtonSize_.width * 0.25f * icons, emblemButtonSize_.height});
   }
@@ -377,9 +374,9 @@ void HomePageMainUi::SetResizeHomeEmblemSelect() {
 
 void HomePageMainUi::SetCharacterSelectionBtnNewMark() {
   const auto rows = ClientDb::GetRows("character_base");
-  SetShown(characterNewMark_, std::any_of(rows.begin(), rows.end(), [](const pugi::xml_node& row) {
-             return row.child("on_sale").text().as_bool() && row.child("new").text().as_bool();
-           }));
+  characterNewMark_->SetVisible(std::any_of(rows.begin(), rows.end(), [](const pugi::xml_node& row) {
+    return row.child("on_sale").text().as_bool() && row.child("new").text().as_bool();
+  }));
 }
 
 // Until the player's rank opens the league, its neighbours close the gap.
@@ -406,8 +403,8 @@ void HomePageMainUi::SetCharacterSetting() {
   const auto picture = [idx](const char* field) {
     return ClientDb::GetDBAttribute("character", idx, field).ToString();
   };
-  if (background_) background_->SetPicture(picture("home_normal_bg_image_res"));
-  if (bossBackground_) bossBackground_->SetPicture(picture("home_boss_bg_image_res"));
+  background_->SetPicture(picture("home_normal_bg_image_res"));
+  bossBackground_->SetPicture(picture("home_boss_bg_image_res"));
   PostUiCommand(UiCommandType::kHomeCharacterChanged, idx);
 }
 
@@ -531,7 +528,7 @@ void HomePageMainUi::MoveLeagueRankingUi() {
 // -- Buttons: the rest
 
 void HomePageMainUi::PGSBtnSelector() {
-  const bool isOpen = gameServices_ && gameServices_->IsOpen();
+  const bool isOpen = gameServices_->IsOpen();
   if (isOpen || PlatformGameService::IsSignedIn()) {
     PostUiCommand(UiCommandType::kSetGameServiceMenuVisible, !isOpen);
   } else {

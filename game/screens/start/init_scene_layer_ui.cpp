@@ -121,11 +121,11 @@ void InitSceneLayerUi::OnNodesLoaded() {
         Util::ConvertCountryISOToLanguageOption(MorvaneContext::Get()->GetMorvanePlatformCountryISO()));
   }
   for (int option = 1; option <= 4; ++option) {
-    if (logos_[option - 1]) logos_[option - 1]->SetVisible(option == language);
+    logos_[option - 1]->SetVisible(option == language);
   }
   MakeProgressBar();
-  SetText(versionLabel_, "VER. " + GetBinaryVersion());
-  SetText(patchLabel_, "");
+  versionLabel_->SetCaption("VER. " + GetBinaryVersion());
+  patchLabel_->SetCaption("");
   SetUsable(kakaoLogin_, false);
 }
 
@@ -141,20 +141,20 @@ void InitSceneLayerUi::MakeProgressBar() {
 }
 
 void InitSceneLayerUi::SetStatus(const std::string& text) {
-  SetText(statusLabel_, text);
+  statusLabel_->SetCaption(text);
 }
 
 void InitSceneLayerUi::SetStatusVisible(bool visible) {
-  SetShown(loadingBox_, visible);
-  SetShown(statusLabel_, visible);
+  loadingBox_->SetVisible(visible);
+  statusLabel_->SetVisible(visible);
 }
 
 void InitSceneLayerUi::SetBarVisible(bool visible) {
-  SetShown(bar_, visible);
+  bar_->SetVisible(visible);
 }
 
 void InitSceneLayerUi::SetPatchLabelVisible(bool visible) {
-  SetShown(patchLabel_, visible);
+  patchLabel_->SetVisible(visible);
 }
 
 void InitSceneLayerUi::SetGuestLoginShown(bool shown) {
@@ -177,8 +177,8 @@ void InitSceneLayerUi::InitialHide() {
   SetStatusVisible(false);
   SetBarVisible(false);
   SetPatchLabelVisible(false);
-  SetShown(barPicture_, false);  // the bar draws it
-  SetShown(barBackground_, false);
+  barPicture_->SetVisible(false);  // the bar draws it
+  barBackground_->SetVisible(false);
 }
 
 void InitSceneLayerUi::StartAnimation(engine::TimelineManager* timeline) {
@@ -194,7 +194,7 @@ void InitSceneLayerUi::Show() {
     gameRating_->SetVisible(platform == PlatformHelper::kNStore || platform == PlatformHelper::kWin32);
   }
   SetStatusVisible(true);
-  SetShown(barBackground_, true);
+  barBackground_->SetVisible(true);
   SetVisible(true);
   if (loginWay_ != LoginWay::kLanguageChange) ChooseLanguage();
   SetStatus(Text("initializing"));
@@ -469,7 +469,7 @@ void InitSceneLayerUi::ReadyLogin() {
   } else {
     SetStatusVisible(false);
     SetBarVisible(false);
-    SetShown(barBackground_, false);
+    barBackground_->SetVisible(false);
     SetGuestLoginShown(false);
     SetStatus(Caption("game_server_connecting"));
     server.RequestHandshake(HandshakeFlow::kPlatformUser);
@@ -499,7 +499,7 @@ void InitSceneLayerUi::HandleUiCommand(const UiCommand& command) {
 void InitSceneLayerUi::Relogin() {
   reloginRequested_ = true;
   SetStatusVisible(true);
-  SetShown(barBackground_, true);
+  barBackground_->SetVisible(true);
   SetStatus(" ");
   if (ContextManager::Get().GetZaftonLoginFlag()) MorvaneWrapper::sharedMorvaneWrapper()->ZaftonLogout();
 }
@@ -510,7 +510,7 @@ void InitSceneLayerUi::StartLobbySceneUiLoading() {
   SetStatusVisible(true);
   SetStatus(Caption("loading_lobby_resource"));
   SetBarVisible(true);
-  SetShown(barBackground_, true);
+  barBackground_->SetVisible(true);
   // Queued in the first step: it stops the commands, and the reply that led here still has some to post.
   queuedScreens_ = 0;
   Schedule(&InitSceneLayerUi::ActoinTips, 4.0f);
@@ -532,7 +532,6 @@ void InitSceneLayerUi::LobbySceneUiLoading(float) {
 }
 
 void InitSceneLayerUi::ActoinTips(float) {
-  if (!statusLabel_) return;
   WeakRef<InitSceneLayerUi> self(this);
   auto changeTip = [self] {
     if (auto layer = self.Lock()) layer->SetWaitTip();
@@ -642,5 +641,5 @@ void InitSceneLayerUi::GuestLoginBtnSelector() {
 }
 
 void InitSceneLayerUi::OnResume() {
-  SetTouchable(guestLogin_, true);
+  guestLogin_->SetTouchEnabled(true);
 }

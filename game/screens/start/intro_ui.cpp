@@ -85,8 +85,8 @@ void IntroUi::OnNodesLoaded() {
   editBox_->GetLabel()->SetDimensions({370, 40});
   editBox_->GetLabel()->SetAlignment(engine::TextAlign::kCenter);
   editBox_->SetScale(engine::GetUiScale());
-  if (editBoxPlace_) editBoxPlace_->AppendChild(editBox_.get(), 1);
-  if (skip_) skip_->SetPosition(engine::Vec2{565, 50} * engine::GetUiScale());
+  editBoxPlace_->AppendChild(editBox_.get(), 1);
+  skip_->SetPosition(engine::Vec2{565, 50} * engine::GetUiScale());
   Hide();
 }
 
@@ -122,7 +122,7 @@ void IntroUi::SetEditBoxShown(bool shown) {
 }
 
 void IntroUi::SetSkipShown(bool shown) {
-  SetShown(skip_, shown);
+  skip_->SetVisible(shown);
 }
 
 // -- The story

@@ -48,11 +48,11 @@ void MainMenuUi::OnNodesLoaded() {
         UiCommandType::kCardSynthesisNewMarkChanged, UiCommandType::kSetBottomMenuTouchEnabled}) {
     RegisterHandleCommandType(type);
   }
-  if (buttons_[0]) buttons_[0]->SetHighlighted(true);
-  SetShown(cardNewMark_, false);
-  SetShown(synthesisNewMark_, false);
-  SetShown(freeMark_, false);
-  SetShown(friendRequestCount_, false);
+  buttons_[0]->SetHighlighted(true);
+  cardNewMark_->SetVisible(false);
+  synthesisNewMark_->SetVisible(false);
+  freeMark_->SetVisible(false);
+  friendRequestCount_->SetVisible(false);
   ShowDiscount(false);
   Schedule(&MainMenuUi::UpdateAlarm, 1.0f);
 }
@@ -61,8 +61,8 @@ void MainMenuUi::HandleUiCommand(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   switch (command.Type()) {
     case UiCommandType::kCardNewMarksChanged:
-      SetShown(cardNewMark_, Me().HasNewCard() || Me().HasCardCanBePromoted() ||
-                                 Me().IsExistNewRecommendSet() || Me().HasNewCombination());
+      cardNewMark_->SetVisible(Me().HasNewCard() || Me().HasCardCanBePromoted() ||
+                               Me().IsExistNewRecommendSet() || Me().HasNewCombination());
       break;
     case UiCommandType::kShowScreenDescription: {
       auto captionId = payload.Take<std::string>();
@@ -72,7 +72,7 @@ void MainMenuUi::HandleUiCommand(const UiCommand& command) {
     case UiCommandType::kSummonDiscountChanged: UpdateGachaDiscountState(); break;
     case UiCommandType::kFriendshipRequestListChanged: UpdateFriendRequestCount(); break;
     case UiCommandType::kCardSynthesisNewMarkChanged:
-      if (IsVisible()) SetShown(synthesisNewMark_, payload.Take<bool>());
+      if (IsVisible()) synthesisNewMark_->SetVisible(payload.Take<bool>());
       break;
     case UiCommandType::kSetBottomMenuTouchEnabled: buttonsEnabled_ = payload.Take<bool>(); break;
     default: break;
@@ -110,7 +110,6 @@ void MainMenuUi::UpdateAlarm(float) {
 }
 
 void MainMenuUi::UpdateFriendRequestCount() {
-  if (!friendRequestCount_) return;
   int count = Me().GetFriendshipRequestUserIdList().size();
   friendRequestCount_->SetVisible(count > 0);
   friendRequestCount_->SetCaption(Util::Int2Str(count));
@@ -118,9 +117,9 @@ void MainMenuUi::UpdateFriendRequestCount() {
 
 void MainMenuUi::ShowDiscount(bool shown) {
   int level = shown ? Me().GetGachaDiscountLevel() : 0;
-  SetShown(discountMarks_[0], level == 1);
-  SetShown(discountMarks_[1], level > 1);
-  SetShown(discountTime_, level != 0);
+  discountMarks_[0]->SetVisible(level == 1);
+  discountMarks_[1]->SetVisible(level > 1);
+  discountTime_->SetVisible(level != 0);
 }
 
 void MainMenuUi::UpdateGachaDiscountState() {
@@ -138,7 +137,7 @@ void MainMenuUi::UpdateDiscountTime(float) {
   int left = Me().GetRemainDiscountTime();
   if (left == shownDiscountSeconds_) return;
   shownDiscountSeconds_ = left;
-  SetText(discountTime_, Util::FormatText("%02d:%02d", {left / 60, left % 60}));
+  discountTime_->SetCaption(Util::FormatText("%02d:%02d", {left / 60, left % 60}));
   if (left > 0) return;
   ShowDiscount(false);
   Unschedule(&MainMenuUi::UpdateDiscountTime);
@@ -153,7 +152,7 @@ void MainMenuUi::HighlightPage(UiId screen) {
                                     UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
   if (std::find(std::begin(kPages), std::end(kPages), screen) == std::end(kPages)) return;
   for (size_t i = 0; i < buttons_.size(); ++i) {
-    if (buttons_[i]) buttons_[i]->SetHighlighted(kPages[i] == screen);
+    buttons_[i]->SetHighlighted(kPages[i] == screen);
   }
 }
 

@@ -69,7 +69,7 @@ void PlayerInfoUi::OnNodesLoaded() {
         UiCommandType::kSetTopMenuTouchEnabled, UiCommandType::kHoldBackGoldOfOperation}) {
     RegisterHandleCommandType(type);
   }
-  SetShown(wingsFull_, false);
+  wingsFull_->SetVisible(false);
   Schedule(&PlayerInfoUi::UpdateTimer);
 }
 
@@ -79,8 +79,8 @@ void PlayerInfoUi::HandleUiCommand(const UiCommand& command) {
     case UiCommandType::kInitTopMenu: SetPlayerInfoUi(); break;
     case UiCommandType::kRefreshPlayerInfo: UpdatePlayerInfo(); break;
     case UiCommandType::kSetPlayerExpGauge:
-      if (expBar_) expBar_->SetScaleX(payload.Take<float>());
-      SetText(level_, Util::Int2Str(payload.Take<int>()));
+      expBar_->SetScaleX(payload.Take<float>());
+      level_->SetCaption(Util::Int2Str(payload.Take<int>()));
       break;
     case UiCommandType::kSyncShownGold:
     case UiCommandType::kSyncShownQuestGold: {
@@ -107,18 +107,18 @@ void PlayerInfoUi::HandleUiCommand(const UiCommand& command) {
 // -- Who plays, and what he owns
 
 void PlayerInfoUi::SetPlayerInfoUi() {
-  SetShown(wingNode_, true);
-  SetShown(wingPanel_, true);
+  wingNode_->SetVisible(true);
+  wingPanel_->SetVisible(true);
   for (auto& node : unused_) {
-    SetShown(node, false);
+    if (node) node->SetVisible(false);
   }
 }
 
 void PlayerInfoUi::UpdatePlayerInfo() {
-  SetText(nickname_, Me().GetNickName());
-  SetText(level_, Util::Int2Str(Me().GetRank()));
+  nickname_->SetCaption(Me().GetNickName());
+  level_->SetCaption(Util::Int2Str(Me().GetRank()));
   FillBar(expBar_, GetExperiencePart());
-  SetText(spiritStones_, Util::Int2Str(Me().GetSpiritStone()));
+  spiritStones_->SetCaption(Util::Int2Str(Me().GetSpiritStone()));
   foundGold_ = Me().GetGold();
   if (!excludedModifier_.empty()) foundGold_ -= Me().GetGoldByModifier(excludedModifier_);
   UpdateGold();
@@ -127,7 +127,7 @@ void PlayerInfoUi::UpdatePlayerInfo() {
 }
 
 void PlayerInfoUi::UpdateGold() {
-  SetText(gold_, Util::Int2Str(foundGold_ - heldRewards_.GetSum() - heldQuestRewards_.GetSum()));
+  gold_->SetCaption(Util::Int2Str(foundGold_ - heldRewards_.GetSum() - heldQuestRewards_.GetSum()));
 }
 
 // -- Wings
@@ -151,18 +151,18 @@ void PlayerInfoUi::UpdateRefrsehTime() {
   const int elapsed = std::max(LobbyContext::GetCurTime() - wings.refreshTime, 0);
   const bool refills = period > 0 && wings.refreshTime > 0 && wings.count < most;
   const int count = refills ? std::min(wings.count + elapsed / period, most) : wings.count;
-  SetText(wingCount_, Util::Int2Str(count));
+  wingCount_->SetCaption(Util::Int2Str(count));
 
   const bool full = count >= most;
   const bool counting = period > 0 && !full;
-  SetShown(wingsFull_, full);
-  SetShown(wingTime_, counting);
+  wingsFull_->SetVisible(full);
+  wingTime_->SetVisible(counting);
   if (!counting) {
     FillBar(wingBar_, full ? 1 : 0);
     return;
   }
   const int done = elapsed % period, left = period - done;
-  SetText(wingTime_, Util::FormatText("%.2d:%.2d", {left / 60, left % 60}));
+  wingTime_->SetCaption(Util::FormatText("%.2d:%.2d", {left / 60, left % 60}));
   FillBar(wingBar_, static_cast<float>(done) / period);
 }
 

@@ -41,8 +41,8 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
 }
 
 void PopupSetLanguageUi::OnNodesLoaded() {
-  SetText(title_, ClientDb::GetCaption("set_language_title"));
-  SetText(description_, ClientDb::GetCaption("set_language_desc_1"));
+  title_->SetCaption(ClientDb::GetCaption("set_language_title"));
+  description_->SetCaption(ClientDb::GetCaption("set_language_desc_1"));
   Hide();
 }
 
@@ -74,7 +74,7 @@ void PopupSetLanguageUi::HandleUiCommand(const UiCommand& command) {
 void PopupSetLanguageUi::Hide() {
   BaseUi::Hide();
   for (const auto& check : checks_) {
-    SetShown(check, false);
+    check->SetVisible(false);
   }
 }
 

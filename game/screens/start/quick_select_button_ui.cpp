@@ -59,11 +59,11 @@ void QuickSelectButtonUi::AttendanceCheckSelector() {
 }
 
 void QuickSelectButtonUi::Play(const std::string& sequence) {
-  if (GetTimeline()) GetTimeline()->RunSequence(sequence);
+  GetTimeline()->RunSequence(sequence);
 }
 
 void QuickSelectButtonUi::ShowButtons(bool shown) {
   for (const auto& button : {music_, attendance_}) {
-    SetShown(button, shown);
+    button->SetVisible(shown);
   }
 }

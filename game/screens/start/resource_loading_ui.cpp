@@ -48,7 +48,6 @@ void ResourceLoadingUi::OnNodesLoaded() {
   RegisterHandleCommandType(UiCommandType::kLoadingPercentChanged);
   SetProgressBar();
   for (size_t i = 0; i < cards_.size(); ++i) {
-    if (!cards_[i]) continue;
     cards_[i]->SetSlotProperty(kDeckElements[i], true);
     cards_[i]->SetTouchEnabled(false);
   }
@@ -59,14 +58,13 @@ void ResourceLoadingUi::OnNodesLoaded() {
 }
 
 void ResourceLoadingUi::SetProgressBar() {
-  if (!bar_) return;
   progress_ = engine::ProgressTimer::create(bar_.get());
   progress_->SetMidpoint({0, 0});
   progress_->SetChangeRate({1, 0});
   progress_->SetPosition(bar_->GetParent()->ToWindow(bar_->GetPosition()));
   progress_->SetScale(engine::GetUiScale());
   AppendChild(progress_.get());
-  if (wingNode_) wingNode_->SetZOrder(progress_->GetZOrder() + 1);
+  wingNode_->SetZOrder(progress_->GetZOrder() + 1);
 }
 
 void ResourceLoadingUi::HandleUiCommand(const UiCommand& command) {
@@ -76,19 +74,19 @@ void ResourceLoadingUi::HandleUiCommand(const UiCommand& command) {
 
 void ResourceLoadingUi::Show() {
   BaseUi::Show();
-  SetShown(bar_, false);  // the progress bar stands in its place
+  bar_->SetVisible(false);  // the progress bar stands in its place
   if (!LobbyContext::GetMyUserId().empty()) ShowTip();
-  if (tip_ && tipLabel_) tip_->SetVisible(!tipLabel_->GetCaption().empty());
+  if (tipLabel_) tip_->SetVisible(!tipLabel_->GetCaption().empty());
   const bool randomCards = HasRandomCards();
-  SetShown(defaultLoading_, !randomCards);
-  SetShown(randomLoading_, randomCards);
+  defaultLoading_->SetVisible(!randomCards);
+  randomLoading_->SetVisible(randomCards);
   if (randomCards) ShowRandomCardUi();
-  if (GetTimeline()) GetTimeline()->RunSequence(randomCards ? "random_card" : "idle");
+  GetTimeline()->RunSequence(randomCards ? "random_card" : "idle");
 }
 
 void ResourceLoadingUi::ShowTip() {
   const std::string captionId = GetLoadingTipCaptionID();
-  if (tipLabel_ && !captionId.empty()) tipLabel_->SetCaption(ClientDb::GetCaption(captionId));
+  if (!captionId.empty()) tipLabel_->SetCaption(ClientDb::GetCaption(captionId));
 }
 
 std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {
@@ -124,7 +122,6 @@ void ResourceLoadingUi::ShowRandomCardUi() {
 void ResourceLoadingUi::ShowCards() {
   const auto& skills = BattleContext::GetBattleInitData().card_skills;
   for (size_t i = 0; i < cards_.size(); ++i) {
-    if (!cards_[i]) continue;
     const CardData* card = LobbyContext::GetMyUserData()->FindCardData(skills[i].card_no);
     cards_[i]->SetEmptyMode(card == nullptr);
     if (!card) continue;

@@ -103,8 +103,8 @@ void SystemOptionPageUi::OnNodesLoaded() {
 }
 
 void SystemOptionPageUi::HideUnusedButtons() {
-  SetShown(synthesisAlarm_, false);
-  SetShown(slowMotion_, false);
+  synthesisAlarm_->SetVisible(false);
+  slowMotion_->SetVisible(false);
 }
 
 void SystemOptionPageUi::Show() {

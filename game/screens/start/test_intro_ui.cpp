@@ -108,8 +108,8 @@ void TestIntroUi::Show() {
 void TestIntroUi::Hide() {
   SetVisible(false);
   SetPosition(10000, 10000);
-  SetShown(id_, false);
-  SetShown(password_, false);
+  id_->SetVisible(false);
+  password_->SetVisible(false);
 }
 
 void TestIntroUi::LobbyBtnSelector() {
