@@ -16,7 +16,7 @@
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_notice_info.h"
 #include "game/platform/platform_helper.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/morvane_communicator.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager_state.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/base/log.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager_state.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/layout/layout_reader.h"
 #include "game/ui/auto_loading_layer.h"
 #include "game/ui/base_ui.h"
-#include "game/ui/input_message_box_ui.h"
+#include "game/ui/boxes/input_message_box_ui.h"
 #include "game/ui/popup_guide_ui.h"
 #include "game/ui/tool_tip_ui.h"
 #include "game/ui/ui_manager.h"

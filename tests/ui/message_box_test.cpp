@@ -10,7 +10,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/platform/morvane_notice_info.h"
-#include "game/ui/message_box_ui.h"
+#include "game/ui/boxes/message_box_ui.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

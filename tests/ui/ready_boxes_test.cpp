@@ -1,4 +1,4 @@
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"

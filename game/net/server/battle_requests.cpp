@@ -13,7 +13,7 @@
 #include "game/data/user_local_data.h"
 #include "game/net/server/communicator_state.h"
 #include "game/net/server/league_reply.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
 // Around a battle: its start, its continuation, its report, and the quests that the lobby judges itself.

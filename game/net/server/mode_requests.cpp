@@ -5,7 +5,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/league_reply.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 // Lists of the special battles, leagues, the player's name, language and options.
 

@@ -13,7 +13,7 @@
 #include "game/platform/iab_facade.h"
 #include "game/platform/niap_facade.h"
 #include "game/platform/platform_helper.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 // A purchase with real money: the game server allows it, the store takes the payment, the game server gives
 // the goods. The next one begins when the last one is settled: a store may remember only one.

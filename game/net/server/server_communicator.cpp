@@ -16,8 +16,8 @@
 #include "game/data/user_data.h"
 #include "game/net/server/communicator_state.h"
 #include "game/platform/morvane_context.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/loading_deco_ui.h"
-#include "game/ui/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

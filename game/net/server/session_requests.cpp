@@ -21,7 +21,7 @@
 #include "game/platform/morvane_notice_info.h"
 #include "game/platform/platform_helper.h"
 #include "game/platform/store_callbacks.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
 // From the handshake to a running lobby session: each answer sends the next request.

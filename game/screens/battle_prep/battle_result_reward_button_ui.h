@@ -6,7 +6,7 @@
 #include "engine/input/control_button.h"
 #include "engine/scene/layer.h"
 #include "game/screens/collection/card_face.h"
-#include "game/ui/box_tiles.h"
+#include "game/ui/boxes/box_tiles.h"
 #include "game/ui/widget_parts.h"
 
 // A tile with one thing that was or will be gained. It can lie face down and turn over.

@@ -5,7 +5,7 @@
 #include "engine/draw/label.h"
 #include "engine/scene/layer.h"
 #include "game/screens/collection/card_face.h"
-#include "game/ui/box_tiles.h"
+#include "game/ui/boxes/box_tiles.h"
 #include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 

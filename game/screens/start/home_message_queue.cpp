@@ -19,7 +19,7 @@
 #include "game/platform/morvane_notice_info.h"
 #include "game/screens/start/held_gold.h"
 #include "game/screens/start/package_offer.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -22,7 +22,7 @@
 #include "game/platform/platform_game_service.h"
 #include "game/screens/start/package_offer.h"
 #include "game/ui/animation_manager_delegate.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

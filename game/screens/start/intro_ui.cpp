@@ -17,7 +17,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
 #include "game/ui/animation_manager_delegate.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

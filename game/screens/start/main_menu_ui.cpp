@@ -8,7 +8,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"

@@ -5,7 +5,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -18,8 +18,8 @@
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_wrapper.h"
 #include "game/platform/platform_helper.h"
-#include "game/ui/input_message_box_ui.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/input_message_box_ui.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

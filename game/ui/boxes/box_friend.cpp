@@ -1,10 +1,10 @@
-#include "game/ui/box_friend.h"
+#include "game/ui/boxes/box_friend.h"
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/box_tiles.h"
+#include "game/ui/boxes/box_tiles.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/ui/box_use_item.h"
+#include "game/ui/boxes/box_use_item.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -15,7 +15,7 @@
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/box_tiles.h"
+#include "game/ui/boxes/box_tiles.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "engine/draw/label.h"
 #include "game/data/game_types.h"
-#include "game/ui/message_box_ui.h"
+#include "game/ui/boxes/message_box_ui.h"
 #include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "game/data/data_records.h"
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 // Another player with his deck, and a question about friendship.
 class MessageBoxUi::RequestFriendBox : public BaseMessageBox {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 // A picture that the publisher wants seen. The player may hide it for the rest of the day. With a second
 // button it leads on to a page, and the picture itself is a button too.

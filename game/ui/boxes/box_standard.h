@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 // A title, a message and one or two buttons. The big one with one button has no title.
 class MessageBoxUi::MessageBox : public BaseMessageBox {

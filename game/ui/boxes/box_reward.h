@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/data/data_records.h"
-#include "game/ui/box_opening.h"
+#include "game/ui/boxes/box_opening.h"
 
 // What came out of a random box or with an advice.
 class MessageBoxUi::GetItemBox : public OpeningBox {

@@ -1,14 +1,14 @@
-#include "game/ui/message_box_ui.h"
+#include "game/ui/boxes/message_box_ui.h"
 
 #include "engine/layout/timeline_manager.h"
 #include "game/app/util_game.h"
 #include "game/ui/animation_manager_delegate.h"
-#include "game/ui/box_friend.h"
-#include "game/ui/box_image_notice.h"
-#include "game/ui/box_reward.h"
-#include "game/ui/box_rune.h"
-#include "game/ui/box_standard.h"
-#include "game/ui/box_use_item.h"
+#include "game/ui/boxes/box_friend.h"
+#include "game/ui/boxes/box_image_notice.h"
+#include "game/ui/boxes/box_reward.h"
+#include "game/ui/boxes/box_rune.h"
+#include "game/ui/boxes/box_standard.h"
+#include "game/ui/boxes/box_use_item.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

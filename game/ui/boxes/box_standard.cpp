@@ -1,4 +1,4 @@
-#include "game/ui/box_standard.h"
+#include "game/ui/boxes/box_standard.h"
 
 #include "game/data/client_db.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 #include "engine/base/utf8.h"
 #include "game/app/util_json.h"

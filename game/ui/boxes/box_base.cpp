@@ -1,4 +1,4 @@
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 #include "game/app/util_scene.h"
 #include "game/ui/ui_const.h"

@@ -1,4 +1,4 @@
-#include "game/ui/box_rune.h"
+#include "game/ui/boxes/box_rune.h"
 
 #include "engine/layout/layout_reader.h"
 #include "game/app/common_const.h"

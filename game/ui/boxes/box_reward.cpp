@@ -1,4 +1,4 @@
-#include "game/ui/box_reward.h"
+#include "game/ui/boxes/box_reward.h"
 
 #include <algorithm>
 
@@ -9,7 +9,7 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/box_tiles.h"
+#include "game/ui/boxes/box_tiles.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 // A box in which something is unpacked: its confirm button comes when the lid is open.
 class MessageBoxUi::OpeningBox : public BaseMessageBox {

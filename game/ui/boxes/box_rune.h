@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "game/ui/box_opening.h"
+#include "game/ui/boxes/box_opening.h"
 
 // Where runes can be found, on three tabs.
 class MessageBoxUi::RuneCollectionWayBox : public BaseMessageBox {

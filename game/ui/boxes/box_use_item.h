@@ -4,7 +4,7 @@
 
 #include "game/app/notification_node.h"
 #include "game/data/data_records.h"
-#include "game/ui/box_base.h"
+#include "game/ui/boxes/box_base.h"
 
 // Where crystals and philosopher's stones become a card's experience, one or up to ten at a time. When the
 // server has taken them, the gauge runs through the levels gained.

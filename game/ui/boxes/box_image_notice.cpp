@@ -1,4 +1,4 @@
-#include "game/ui/box_image_notice.h"
+#include "game/ui/boxes/box_image_notice.h"
 
 #include "game/app/util_file.h"
 #include "game/data/lobby_context.h"

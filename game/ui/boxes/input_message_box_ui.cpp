@@ -1,4 +1,4 @@
-#include "game/ui/input_message_box_ui.h"
+#include "game/ui/boxes/input_message_box_ui.h"
 
 #include <algorithm>
 
@@ -12,7 +12,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/ready_boxes.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"

@@ -1,4 +1,4 @@
-#include "game/ui/box_opening.h"
+#include "game/ui/boxes/box_opening.h"
 
 #include "engine/layout/timeline_manager.h"
 #include "game/app/audio_manager.h"
