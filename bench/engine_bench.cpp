@@ -120,6 +120,23 @@ double MeasureCallbacks(int count) {
   return bench::Measure([&] { scheduler.Tick(kFrame); });
 }
 
+// Each on a layout of its own, and all of them three times, as when a battle's wave appears.
+double MeasureStarts(int count) {
+  std::vector<Ref<TimelineManager>> managers(count);
+  Ref<Node> layouts = Node::create();
+  for (Ref<TimelineManager>& manager : managers) {
+    LayoutOptions options;
+    options.manager = &manager;
+    layouts->AppendChild(
+        ReadLayoutFromBytes(R"(<Node><sequence name="come" length="1"/></Node>)", options).get());
+  }
+  return bench::Measure([&] {
+    for (int i = 0; i < 3; ++i)
+      for (const Ref<TimelineManager>& manager : managers) manager->RunSequence("come");
+    for (const Ref<TimelineManager>& manager : managers) manager->StopSequence();
+  });
+}
+
 }  // namespace
 
 int main() {
@@ -146,5 +163,6 @@ int main() {
   bench::Check("allocations in 100 frames without a change", allocations, 0);
 
   bench::Check("10,000 callbacks, times 1,000", MeasureCallbacks(10000) / MeasureCallbacks(1000), 12);
+  bench::Check("starting 1,000 sequences, times 100", MeasureStarts(1000) / MeasureStarts(100), 20);
   return bench::Finish();
 }

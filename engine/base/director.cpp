@@ -14,11 +14,13 @@
 
 #include "engine/base/application.h"
 #include "engine/base/clock.h"
+#include "engine/base/notification_center.h"
 #include "engine/base/window_size.h"
 #include "engine/draw/font.h"
 #include "engine/draw/gl_name.h"
 #include "engine/draw/label.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/shader_program.h"
 #include "engine/draw/texture.h"
 #include "engine/input/edit_box.h"
 #include "engine/input/touch_dispatcher.h"
@@ -357,15 +359,13 @@ void Director::SetPurgeTextures() {
   state_->purgeTextures = true;
 }
 
-// -- The surface was lost
-
-void Director::ResetPrimitiveDrawing() {
+void Director::RebuildAfterLostContext() {
   ForgetGlNames();
+  ShaderCache::Get().ReloadDefaults();
+  TextureCache::Get().RemoveUnreferenced();
+  TextureCache::Get().ReloadAll();
+  NotificationCenter::Get().Post(kEventComeToForeground);
 }
-
-// The renderer sets the whole GL state in every frame, so there is nothing else to forget or to restore.
-void Director::InvalidateGlState() {}
-void Director::RestoreGlDefaults() {}
 
 // -- Window events
 

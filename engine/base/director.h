@@ -67,10 +67,8 @@ class Director {
   // Unreferenced textures are removed after this frame.
   void SetPurgeTextures();
 
-  // -- The surface was lost: the game calls these in its own order.
-  void ResetPrimitiveDrawing();
-  void InvalidateGlState();
-  void RestoreGlDefaults();
+  // The phone took the surface away and gave another: makes all anew that GL held.
+  void RebuildAfterLostContext();
 
   // -- Window events; the host's SDL events come in through Frame, tests call these.
   void EnterBackground();

@@ -50,15 +50,23 @@ std::shared_ptr<const BitmapFont> ReadFont(const std::string& path) {
   return font;
 }
 
+std::map<std::string, std::weak_ptr<const BitmapFont>, std::less<>>& KnownFonts() {
+  static auto* known = new std::map<std::string, std::weak_ptr<const BitmapFont>, std::less<>>;
+  return *known;
+}
+
 }  // namespace
 
 std::shared_ptr<const BitmapFont> BitmapFont::Load(const std::string& fntPath) {
-  static auto* known = new std::map<std::string, std::weak_ptr<const BitmapFont>, std::less<>>;
   if (fntPath.empty()) return nullptr;
-  std::weak_ptr<const BitmapFont>& place = (*known)[fntPath];
+  std::weak_ptr<const BitmapFont>& place = KnownFonts()[fntPath];
   std::shared_ptr<const BitmapFont> font = place.lock();
   if (!font) place = font = ReadFont(fntPath);
   return font;
+}
+
+void BitmapFont::ForgetAll() {
+  KnownFonts().clear();
 }
 
 }  // namespace engine

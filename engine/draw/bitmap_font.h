@@ -21,6 +21,7 @@ struct BitmapFont {
 
   // None when the file can't be read or names no picture. The same while somebody holds it.
   static std::shared_ptr<const BitmapFont> Load(const std::string& fntPath);
+  static void ForgetAll();  // who holds one keeps it
 };
 
 }  // namespace engine

@@ -136,14 +136,15 @@ struct Font::Face {
     return true;
   }
 
-  static Face* GetBundled() {
-    static const std::shared_ptr<Face> bundled = [] {
-      for (const char* path : kBundledFonts)
-        if (auto face = Read(path, true)) return face;
-      LogProblem("No font for text");
-      return std::make_shared<Face>();
-    }();
-    return bundled.get();
+  static std::shared_ptr<Face>& GetBundled() {
+    static auto* bundled = new std::shared_ptr<Face>(ReadBundled());
+    return *bundled;
+  }
+  static std::shared_ptr<Face> ReadBundled() {
+    for (const char* path : kBundledFonts)
+      if (auto face = Read(path, true)) return face;
+    LogProblem("No font for text");
+    return std::make_shared<Face>();
   }
 
   ~Face() {
@@ -155,7 +156,7 @@ struct Font::Face {
 
   // Whoever has the character.
   Face& GetFaceFor(char32_t character) {
-    Face* bundled = GetBundled();
+    Face* bundled = GetBundled().get();
     return Has(character) || !bundled->Has(character) ? *this : *bundled;
   }
 
@@ -206,18 +207,26 @@ struct Font::Face {
 
 Font::Font(std::shared_ptr<Face> face) : face_(std::move(face)) {}
 
-Font& Font::Find(const std::string& path) {
+std::map<std::string, std::unique_ptr<Font>, std::less<>>& Font::GetAll() {
   static auto* fonts = new std::map<std::string, std::unique_ptr<Font>, std::less<>>;
-  auto place = fonts->find(path);
-  if (place != fonts->end()) return *place->second;
-  std::shared_ptr<Face> face;
-  if (path.empty()) {
-    face = {Face::GetBundled(), [](Face*) {}};
-  } else {
-    face = Face::Read(path, false);
-    if (!face) return Find("");  // not remembered: it may be downloaded later
+  return *fonts;
+}
+
+Font& Font::Find(const std::string& path) {
+  auto place = GetAll().find(path);
+  if (place != GetAll().end()) return *place->second;
+  std::shared_ptr<Face> face = path.empty() ? Face::GetBundled() : Face::Read(path, false);
+  if (!face) return Find("");  // not remembered: it may be downloaded later
+  return *(GetAll()[path] = std::unique_ptr<Font>(new Font(std::move(face))));
+}
+
+void Font::ReadAllAnew() {
+  ClearGlyphs();
+  Face::GetBundled() = Face::ReadBundled();
+  for (auto& [path, font] : GetAll()) {
+    std::shared_ptr<Face> face = path.empty() ? nullptr : Face::Read(path, false);
+    font->face_ = face ? face : Face::GetBundled();
   }
-  return *((*fonts)[path] = std::unique_ptr<Font>(new Font(std::move(face))));
 }
 
 float Font::GetAdvance(char32_t character, float size) {

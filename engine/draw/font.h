@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -31,9 +32,11 @@ class Font {
   const Glyph& GetGlyph(char32_t character, float pixelSize, bool isOutline = false);
   static int GetClearCount();
   static void ClearGlyphs();
+  static void ReadAllAnew();  // also for the labels that use one
 
  private:
   struct Face;
+  static std::map<std::string, std::unique_ptr<Font>, std::less<>>& GetAll();
   explicit Font(std::shared_ptr<Face> face);
   std::shared_ptr<Face> face_;
 };

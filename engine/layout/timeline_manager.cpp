@@ -104,7 +104,6 @@ struct TimelineManager::State {
   std::string reserved;
   std::vector<UnknownRun> unknownRuns;
   unsigned orders = 0;  // to run or to stop, from outside
-  bool isTicked = false;
 
   // An empty one when none runs: a node that is moved may stop what moves it.
   const LayoutSequence& GetRunning() const {
@@ -146,20 +145,12 @@ struct TimelineManager::State {
   }
 
   ActionManager& GetActions() const { return Director::Get().GetScheduler(clock).GetActions(); }
-  // Once more for each run: what was paused before does not hold back a new one.
-  void Wake(TimelineManager* manager) {
-    isTicked = true;
-    GetActions().AddTimeline(manager);
-  }
-  void Sleep(TimelineManager* manager) {
-    if (std::exchange(isTicked, false)) GetActions().RemoveTimeline(manager);
-  }
 };
 
 TimelineManager::TimelineManager() : state_(std::make_unique<State>()) {}
 
 TimelineManager::~TimelineManager() {
-  state_->Sleep(this);
+  Sleep();
 }
 
 // -- Reading
@@ -201,7 +192,8 @@ void TimelineManager::RunSequence(const std::string& name, float tweenSeconds, s
   state.reserved.clear();
   state.onEnd = std::move(onEnd);
   Start(sequence, tweenSeconds);
-  state.Wake(this);
+  // Once more for each run: what was paused before does not hold back a new one.
+  state.GetActions().AddTimeline(this);
 }
 
 void TimelineManager::Start(int sequence, float tweenSeconds) {
@@ -226,7 +218,11 @@ void TimelineManager::StopSequence() {
   state.reserved.clear();
   state.unknownRuns.clear();
   state.onEnd = nullptr;
-  state.Sleep(this);
+  Sleep();
+}
+
+void TimelineManager::Sleep() {
+  if (run_) state_->GetActions().RemoveTimeline(this);
 }
 
 void TimelineManager::ReserveSequence(const std::string& name) {
@@ -243,7 +239,7 @@ void TimelineManager::Tick(float dt) {
   Ref<TimelineManager> self(this);
   State& state = *state_;
   if (!state.root) return StopSequence();
-  if (state.running == kNone) return state.Sleep(this);
+  if (state.running == kNone) return Sleep();
 
   if (state.tweenLength > 0) {
     state.tweenTime += dt;
@@ -287,7 +283,7 @@ void TimelineManager::EndSequence(float secondsLeft) {
   if (state.orders != orders) return;
 
   if (!state.reserved.empty()) return RunSequence(std::exchange(state.reserved, {}));
-  if (ended.next == kNone) return state.Sleep(this);
+  if (ended.next == kNone) return Sleep();
   // The time left belongs to the successor, which ends in the next tick at the earliest.
   Start(ended.next, 0);
   state.time = std::min(secondsLeft, state.GetRunning().length);

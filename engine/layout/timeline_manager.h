@@ -10,6 +10,7 @@
 namespace engine {
 
 class Node;
+struct ActionRun;
 struct LayoutFile;
 
 // Hears the name of every sequence that ended. A manager has one delegate, and holds it.
@@ -45,6 +46,7 @@ class TimelineManager : public Object {
   void Tick(float dt);
 
  private:
+  friend class ActionManager;
   friend class LayoutReader;
   struct State;
 
@@ -54,11 +56,13 @@ class TimelineManager : public Object {
   void BindNode(int keyedProperty, Node* node, Size parentSize);
 
   void Start(int sequence, float tweenSeconds);
+  void Sleep();
   void ReportUnknownSequences();
   void Advance(float seconds);
   void EndSequence(float secondsLeft);
 
   std::unique_ptr<State> state_;
+  ActionRun* run_ = nullptr;  // while the clock ticks it
 };
 
 }  // namespace engine

@@ -40,8 +40,10 @@ struct PausedRuns : ActionManager::PausedSet {
 ActionManager::ActionManager() : state_(std::make_unique<State>()) {}
 
 ActionManager::~ActionManager() {
-  for (auto& run : state_->runs)
+  for (auto& run : state_->runs) {
     if (run->action) Stop(run->action.get());
+    if (run->timeline) RemoveTimeline(run->timeline);
+  }
 }
 
 void ActionManager::Run(Action* action, Node* target) {
@@ -111,12 +113,12 @@ void ActionManager::AddTimeline(TimelineManager* timeline) {
   RemoveTimeline(timeline);
   auto run = std::make_shared<ActionRun>();
   run->timeline = timeline;
+  timeline->run_ = run.get();
   state_->runs.push_back(std::move(run));
 }
 
 void ActionManager::RemoveTimeline(TimelineManager* timeline) {
-  for (auto& run : state_->runs)
-    if (run->timeline == timeline) run->timeline = nullptr;
+  if (ActionRun* run = std::exchange(timeline->run_, nullptr)) run->timeline = nullptr;
 }
 
 void ActionManager::Tick(float dt) {

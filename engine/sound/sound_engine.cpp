@@ -164,6 +164,11 @@ void SoundEngine::UnloadEffect(const std::string& path) {
   state_->effects.erase(path);  // freeing a sound stops it
 }
 
+void SoundEngine::UnloadAll() {
+  state_->effects.clear();
+  state_->musicPath.clear();
+}
+
 float SoundEngine::GetEffectsVolume() const {
   return state_->effectsVolume;
 }

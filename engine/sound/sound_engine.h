@@ -18,6 +18,7 @@ class SoundEngine {
   void StopAllEffects();
   void PreloadEffect(const std::string& path);
   void UnloadEffect(const std::string& path);
+  void UnloadAll();  // music that plays goes on
   float GetEffectsVolume() const;
   void SetEffectsVolume(float volume);
   float GetEffectDuration(const std::string& path);  // seconds, 0 when unknown

@@ -1,6 +1,9 @@
 #include "engine/storage/file_cache.h"
 
 #include "engine/draw/atlas.h"
+#include "engine/draw/bitmap_font.h"
+#include "engine/draw/font.h"
+#include "engine/sound/sound_engine.h"
 #include "engine/storage/files.h"
 
 namespace engine {
@@ -35,6 +38,14 @@ void FileCache::SetParsed(const std::string& path, std::shared_ptr<void> parsed)
 void FileCache::Purge() {
   files_.clear();
   AtlasCache::Get().RemoveAll();
+}
+
+void ReadResourcesAnew() {
+  FileCache::Get().Purge();
+  TextureCache::Get().RemoveAll();
+  BitmapFont::ForgetAll();
+  Font::ReadAllAnew();
+  SoundEngine::Get().UnloadAll();
 }
 
 }  // namespace engine

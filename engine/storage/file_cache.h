@@ -29,4 +29,8 @@ class FileCache {
   std::unordered_map<std::string, File> files_;
 };
 
+// After an update of the game's files: layouts, pictures, fonts and sounds are read again when they are next
+// asked for. What is in use stays as it is.
+void ReadResourcesAnew();
+
 }  // namespace engine

@@ -3,28 +3,11 @@
 
 #include "engine/base/director.h"
 #include "engine/base/notification_center.h"
-#include "engine/draw/shader_program.h"
-#include "engine/draw/texture.h"
 #include "engine/java/java.h"
 #include "game/app/app_delegate.h"
 
 using engine::Director;
 using engine::NotificationCenter;
-
-namespace {
-
-// The phone took the GL context away while the app was in the background.
-void RebuildAfterLostContext() {
-  Director::Get().ResetPrimitiveDrawing();
-  Director::Get().InvalidateGlState();
-  engine::ShaderCache::Get().ReloadDefaults();
-  engine::TextureCache::Get().RemoveUnreferenced();
-  engine::TextureCache::Get().ReloadAll();
-  NotificationCenter::Get().Post(engine::kEventComeToForeground);
-  Director::Get().RestoreGlDefaults();
-}
-
-}  // namespace
 
 extern "C" {
 
@@ -36,7 +19,7 @@ JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*) {
 JNIEXPORT void Java_com_morvane_VANTORGL_GameRenderer_nativeSurfaceCreated(JNIEnv*, jclass, jint width,
                                                                            jint height) {
   if (Director::Get().HasView()) {
-    RebuildAfterLostContext();
+    Director::Get().RebuildAfterLostContext();
     return;
   }
   Director::Get().SetFrameSize(float(width), float(height));

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/draw/label.h"
 #include "engine/draw/motion_streak.h"
 #include "engine/draw/nine_slice.h"
@@ -7,6 +9,7 @@
 #include "engine/draw/progress_timer.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/layer.h"
+#include "engine/storage/file_cache.h"
 #include "engine/storage/files.h"
 #include "tests/support/stage.h"
 #include "tests/support/temporary_folder.h"
@@ -126,6 +129,38 @@ TEST_F(DrawTest, BrokenFilesGiveNone) {
   }
   folder.Write("a.png", png);  // a failure is not remembered
   EXPECT_TRUE(Sprite::create("a.png"));
+}
+
+// An update may arrive while the process lives.
+TEST_F(DrawTest, ReadsFilesAnewAfterAnUpdate) {
+  const std::string fonts = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
+  const auto update = [&](const char* weight, Color color, const char* width) {
+    std::filesystem::remove(folder.GetPath() + "a.ttc");
+    std::filesystem::create_symlink(fonts + weight + ".ttc", folder.GetPath() + "a.ttc");
+    folder.Write("a.png", EncodePng(MakeImage(1, {color})));
+    folder.Write("a.ccbi",
+                 std::string("<Node size='") + width + " 1'><Sprite picture='a.png' scale='20'/></Node>");
+    folder.Write("a.fnt", std::string("page id=0 file=\"a.png\"\nchar id=65 xadvance=") + width + "\n");
+  };
+  const auto look = [&] {
+    Ref<Node> layout = ReadLayout("a.ccbi");
+    Show(layout.get());
+    const float text = TextLabel::create("word", "a.ttc", 20)->GetContentSize().width;
+    return std::tuple(layout->GetContentSize().width, At(100, 100), text,
+                      BitmapLabel::create("A", "a.fnt")->GetContentSize().width);
+  };
+  update("Regular", kRed, "5");
+  const Ref<TextLabel> kept = TextLabel::create("word", "a.ttc", 20);
+  const Ref<BitmapLabel> alsoKept = BitmapLabel::create("A", "a.fnt");
+  const auto old = look();
+  update("Bold", kGreen, "7");
+  EXPECT_EQ(look(), old);
+  ReadResourcesAnew();
+  const auto [size, color, text, digits] = look();
+  EXPECT_EQ(size, 7);
+  EXPECT_EQ(color, kGreen);
+  EXPECT_NE(text, std::get<2>(old));
+  EXPECT_EQ(digits, 7);
 }
 
 TEST_F(DrawTest, ChangesItsPictureInThreeWays) {

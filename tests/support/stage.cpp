@@ -3,8 +3,6 @@
 #include <cstdlib>
 
 #include "engine/base/clock.h"
-#include "engine/base/notification_center.h"
-#include "engine/draw/shader_program.h"
 #include "engine/draw/texture.h"
 #include "host/window.h"
 
@@ -58,14 +56,7 @@ engine::Color Stage::GetColor(engine::Vec2 windowPoint) {
 
 void Stage::LoseContext() {
   state_->window->RecreateContext();
-  Director& director = Director::Get();
-  director.ResetPrimitiveDrawing();
-  director.InvalidateGlState();
-  engine::ShaderCache::Get().ReloadDefaults();
-  engine::TextureCache::Get().RemoveUnreferenced();
-  engine::TextureCache::Get().ReloadAll();
-  engine::NotificationCenter::Get().Post(engine::kEventComeToForeground);
-  director.RestoreGlDefaults();
+  Director::Get().RebuildAfterLostContext();
 }
 
 }  // namespace tests

@@ -5,6 +5,7 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/scene/action.h"
+#include "engine/storage/file_cache.h"
 #include "engine/storage/files.h"
 #include "engine/storage/resource_config.h"
 #include "engine/storage/user_defaults.h"
@@ -344,6 +345,9 @@ void InitSceneLayerUi::NextResourceUpdateComplete(float) {
     ShowErrorBox("resource_error_desc", UiCommandType::kRetryResourcePatch, "btn_confirm.png");
     return;
   }
+  // Whoever logs in again may have seen the files as they were before.
+  Util::ClearFreeResources();
+  engine::ReadResourcesAnew();
   engine::UserDefaults& device = engine::UserDefaults::Get();
   if (device.GetBool(kFirstUpdateKey, true)) {
     AdjustWrapper::TrackEvent(LobbyContext::GetEventID(AdjustWrapper::kFirstUpdate));
