@@ -7,6 +7,8 @@
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_template.h"
 #include "game/battle/visual/background.h"
+#include "game/battle/visual/motion_streak_manager.h"
+#include "game/battle/visual/particle_manager.h"
 #include "game/battle/visual/sprite_batch_node_manager.h"
 #include "game/battle/visual/visualizer_documents.h"
 
@@ -16,6 +18,8 @@ struct BattleContext::State {
   EntityTemplates templates;
   VisualizerDocuments visualizers;
   std::map<std::string, int> nonBatchIds;
+  BattleParticleManager particleManager;
+  BattleMotionStreakManager motionStreakManager;
   BattleSpriteBatchNodeManager spriteBatchNodeManager;
   Ref<BattlePlayground> playground;
   Ref<BattleBackground> background;
@@ -66,6 +70,12 @@ BattleBackground* BattleContext::GetBG() {
 }
 BattleCoordinator* BattleContext::GetCoordi() {
   return instance ? instance->state_->coordinator.get() : nullptr;
+}
+BattleParticleManager* BattleContext::GetParticleManager() {
+  return instance ? &instance->state_->particleManager : nullptr;
+}
+BattleMotionStreakManager* BattleContext::GetMotionStreakManager() {
+  return instance ? &instance->state_->motionStreakManager : nullptr;
 }
 BattleSpriteBatchNodeManager* BattleContext::GetSpriteBatchNodeManager() {
   return instance ? &instance->state_->spriteBatchNodeManager : nullptr;

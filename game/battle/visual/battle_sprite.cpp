@@ -24,7 +24,3 @@ void BattleSprite::SetOpacity(uint8_t opacity) {
 void BattleSprite::OnDestroyed() {
   if (hidesOnDestroyed_) sprite_->SetVisible(false);
 }
-
-void BattleSprite::Precache(const TemplateReader& data) {
-  PrecachePicture(data);
-}

@@ -10,7 +10,6 @@ class BattleSprite : public BattlePictureElement {
   void Prepare(const TemplateReader& data, const Place& place) override;
   uint8_t GetOpacity() const override { return sprite_ ? sprite_->GetOpacity() : 255; }
   void SetOpacity(uint8_t opacity) override;
-  static void Precache(const TemplateReader& data);
 
  protected:
   void MakeSprite(const TemplateReader& data, const engine::AtlasFrame& picture);

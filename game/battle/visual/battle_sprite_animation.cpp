@@ -36,7 +36,3 @@ void BattleSpriteAnimation::Prepare(const TemplateReader& data, const Place& pla
   }
   GetSprite()->RunAction(engine::RepeatForever(engine::Animate(std::move(frames))).get());
 }
-
-void BattleSpriteAnimation::Precache(const TemplateReader& data) {
-  for (const TemplateReader& frame : data.Children("frame")) PrecachePicture(frame);
-}

@@ -7,7 +7,6 @@ class BattleSpriteAnimation : public BattleSprite {
  public:
   using BattleSprite::BattleSprite;
   void Prepare(const TemplateReader& data, const Place& place) override;
-  static void Precache(const TemplateReader& data);
 
  private:
   bool ShowsDamage() const override { return true; }

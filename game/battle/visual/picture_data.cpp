@@ -13,9 +13,10 @@ bool FindPicture(const TemplateReader& data, engine::AtlasFrame& picture) {
 }
 
 void PrecachePicture(const TemplateReader& data) {
+  const std::string file = data.Text("file");
   if (data.Has("atlas_key")) {
-    engine::AtlasCache::Get().Load(data.Text("file"));
-  } else {
-    engine::TextureCache::Get().Preload(data.Text("file"));
+    engine::AtlasCache::Get().Load(file);
+  } else if (!file.empty()) {
+    engine::TextureCache::Get().Preload(file);
   }
 }

@@ -2,6 +2,7 @@
 #include "game/battle/visual/battle_sprite.h"
 #include "game/battle/visual/battle_sprite_animation.h"
 #include "game/battle/visual/ccb_animation_system.h"
+#include "game/battle/visual/ccb_particle_system.h"
 
 BattleVisualizerElementFactory& GetVisualizerElementFactory() {
   static BattleVisualizerElementFactory factory;
@@ -13,4 +14,5 @@ void RegisterVisuals() {
   elements.Add<BattleSprite>("sprite");
   elements.Add<BattleSpriteAnimation>("sprite_animation");
   elements.Add<BattleCCBAnimationSystem>("ccb_animation");
+  elements.Add<BattleCCBParticleSystem>("ccb_particle");
 }

@@ -2,13 +2,20 @@
 
 #include <algorithm>
 
+#include "engine/base/director.h"
+#include "engine/storage/file_cache.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/visual/ccb_animation_system.h"
+#include "game/battle/visual/motion_streak_manager.h"
+#include "game/battle/visual/particle_data.h"
+#include "game/battle/visual/particle_manager.h"
+#include "game/battle/visual/picture_data.h"
 #include "game/battle/visual/sprite_batch_node_manager.h"
 
-int IBattleVisualizerElement::ReadZOrder(const TemplateReader& data) const {
+int ReadZOrder(const TemplateReader& data, const BattleEntity* entity) {
   const int zOrder = data.Integer("z_order", -1);
-  return zOrder == -1 ? GetEntity()->GetData().z_order : zOrder;
+  return zOrder == -1 ? entity->GetData().z_order : zOrder;
 }
 
 void BattleVisualizer::Prepare(const std::string& id) {
@@ -27,14 +34,61 @@ void BattleVisualizer::AddElement(const TemplateReader& element) {
   const std::string type = element.Text("type");
   const TemplateReader data = element.Child((type + "_data").c_str());
   const float scale = element.Number("scale", 1);
-  IBattleVisualizerElement::Place place{{element.Length("pos_x"), element.Length("pos_y")}, scale, scale};
+  Place place{{element.Length("pos_x"), element.Length("pos_y")}, scale, scale};
   if (scale == 1) {
     place.scaleX = element.Number("scale_x", 1);
     place.scaleY = element.Number("scale_y", 1);
   }
-  if (auto made = GetVisualizerElementFactory().Create(type, entity_)) {
+  if (type == "gravity_particle") {
+    InitParticleSystem(ReadGravityParticles(data), data, place);
+  } else if (type == "radial_particle") {
+    InitParticleSystem(ReadRadialParticles(data), data, place);
+  } else if (type == "motion_streak") {
+    InitMotionStreak(data, place);
+  } else if (auto made = GetVisualizerElementFactory().Create(type, entity_)) {
     made->Prepare(data, place);
     elements_.push_back(std::move(made));
+  }
+}
+
+void BattleVisualizer::InitParticleSystem(const engine::ParticleSettings& settings,
+                                          const TemplateReader& data, const Place& place) {
+  engine::AtlasFrame picture;
+  if (!FindPicture(data, picture)) return;
+  const auto system = engine::ParticleSystem::create(settings);
+  system->SetFrame(picture);
+  const float scale = place.scaleX * (data.Flag("apply_entity_scale") ? entity_->GetScaleX() : 1);
+  BattleParticleManager::Get()->RegisterParticleSystem(entity_, system.get(), place.offset, scale,
+                                                       ReadZOrder(data, entity_));
+}
+
+void BattleVisualizer::InitMotionStreak(const TemplateReader& data, const Place& place) {
+  const Ref<engine::Texture> texture = engine::TextureCache::Get().Load(data.Text("file"));
+  if (!texture) return;
+  // Slow motion slows the first clock only.
+  engine::Director& director = engine::Director::Get();
+  const int clock = director.GetUpdateSelection();
+  if (data.Flag("no_slow_motion")) director.SetUpdateSelection(1);
+  const auto streak = engine::MotionStreak::create(data.Number("fade"), data.Length("min_segment"),
+                                                   data.Length("stroke"), {}, texture.get());
+  director.SetUpdateSelection(clock);
+  if (data.Flag("additive")) streak->SetBlendFunction(engine::kBlendAdditive);
+  BattleMotionStreakManager::Get()->RegisterMotionStreak(entity_, streak.get(), place.offset,
+                                                         ReadZOrder(data, entity_));
+}
+
+void BattleVisualizer::Precache(const TemplateReader& description) {
+  for (const TemplateReader& element : description.Child("element_list").Children("element")) {
+    const std::string type = element.Text("type");
+    const TemplateReader data = element.Child((type + "_data").c_str());
+    if (type == "ccb_animation") {
+      BattleCCBAnimationSystem::Precache(data);
+    } else if (type == "ccb_particle") {
+      engine::FileCache::Get().Load(data.Text("file"));
+    } else {
+      PrecachePicture(data);
+      for (const TemplateReader& frame : data.Children("frame")) PrecachePicture(frame);
+    }
   }
 }
 
@@ -106,9 +160,13 @@ void BattleEntity::SetOpacity(uint8_t opacity) {
   if (visualizer_) visualizer_->SetOpacity(opacity);
 }
 
-void BattlePlayground::UpdateEffects(float) {
+void BattlePlayground::UpdateEffects(float dt) {
+  BattleParticleManager::Get()->Update(dt);
+  BattleMotionStreakManager::Get()->Update(dt);
   BattleSpriteBatchNodeManager::Get()->Update();
 }
 void BattlePlayground::EndEffects() {
+  BattleMotionStreakManager::Get()->Finalize();
+  BattleParticleManager::Get()->Finalize();
   BattleSpriteBatchNodeManager::Get()->Finalize();
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/particle_system.h"
 #include "engine/scene/node.h"
 #include "game/battle/visual/visualizer_element.h"
 
@@ -30,7 +31,11 @@ class BattleVisualizer : public engine::Node {
   static void Precache(const TemplateReader& description);
 
  private:
+  using Place = IBattleVisualizerElement::Place;
   void AddElement(const TemplateReader& element);
+  void InitParticleSystem(const engine::ParticleSettings& settings, const TemplateReader& data,
+                          const Place& place);
+  void InitMotionStreak(const TemplateReader& data, const Place& place);
 
   BattleEntity* entity_;
   std::string id_;

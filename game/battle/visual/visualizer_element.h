@@ -4,6 +4,9 @@
 #include "game/battle/entity/factory_by_name.h"
 #include "game/battle/entity/template_reader.h"
 
+// The depth that an element asks for, or that of the entity's template.
+int ReadZOrder(const TemplateReader& data, const BattleEntity* entity);
+
 // A picture, an animation or a layout of a visualizer.
 class IBattleVisualizerElement : public BattleObject {
  public:
@@ -20,13 +23,12 @@ class IBattleVisualizerElement : public BattleObject {
   virtual bool IsCleared() const { return true; }  // it no longer keeps a destroyed entity in the playground
   virtual uint8_t GetOpacity() const = 0;
   virtual void SetOpacity(uint8_t opacity) = 0;
-  virtual void SetVisible(bool visible) = 0;
+  virtual void SetVisible(bool /*visible*/) {}
   virtual bool NeedNodeRender() const { return false; }  // it is drawn in the entity's own node
   virtual engine::Size GetSize() const { return {}; }
 
  protected:
-  // The depth that the data asks for, or that of the entity's template.
-  int ReadZOrder(const TemplateReader& data) const;
+  int ReadZOrder(const TemplateReader& data) const { return ::ReadZOrder(data, GetEntity()); }
 };
 
 // The classes, by their "type" in the data; "TYPE_data" is what they read.
