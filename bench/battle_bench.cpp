@@ -6,6 +6,7 @@
 
 #include "bench/bench.h"
 #include "engine/base/director.h"
+#include "engine/draw/image.h"
 #include "engine/scene/scene.h"
 #include "engine/storage/files.h"
 #include "game/app/common_context.h"
@@ -46,7 +47,30 @@ constexpr const char* kTemplates = R"(<root><entity_template_list>
     <entity_template id="shot" category="player_attack" control_class="bench_mover">
       <collider collision_type="box"><box_collision_data width="10" height="20"/></collider>
       <bench_mover_control_data speed="200"/></entity_template>
+    <entity_template id="seen_monster" src_id="monster" visualizer_id="monster"/>
+    <entity_template id="seen_shot" src_id="shot" visualizer_id="shot"/>
+    <entity_template id="sparks" category="decoration" control_class="bench_mover" visualizer_id="sparks">
+      <bench_mover_control_data speed="200"/></entity_template>
     </entity_template_list></root>)";
+
+constexpr const char* kLooks = R"(<root><visualizer_list>
+    <visualizer id="monster"><element_list><element type="ccb_animation"><ccb_animation_data file="monster.ccbi"/></element></element_list></visualizer>
+    <visualizer id="shot"><element_list><element type="sprite"><sprite_data file="a.png"/></element></element_list></visualizer>
+    <visualizer id="sparks"><element_list>
+      <element type="gravity_particle"><gravity_particle_data file="a.png" life="0.3" emit_per_sec="30" start_size="9" speed="90"/></element>
+      <element type="motion_streak"><motion_streak_data file="a.png" fade="0.3" min_segment="6" stroke="9"/></element>
+    </element_list></visualizer></visualizer_list></root>)";
+
+// Ten sprites, two movements each.
+std::string MakeMonsterLayout() {
+  std::string layout = R"(<Node><sequence name="idle" length="1" next="idle" auto="true"/>)";
+  for (int i = 0; i < 10; ++i) {
+    layout +=
+        R"(<Sprite picture="a.png"><keys sequence="idle" property="rotation" values="0 0; 0.5 20; 1 0"/>)"
+        R"(<keys sequence="idle" property="scale" values="0 1; 0.5 1.1 0.9; 1 1"/></Sprite>)";
+  }
+  return layout + "</Node>";
+}
 
 // Flies up, and begins again at the bottom.
 class Mover : public BattleEntityControl {
@@ -114,6 +138,33 @@ void MeasureBirths() {
   bench::Check("100 shots leave in one frame, ms", ToMilliseconds(death), 1);
 }
 
+// Sequences, sparks and trails belong to the frame, drawing goes nowhere.
+void MeasureLooks() {
+  BattlePlayground* playground = BattlePlayground::Get();
+  for (const auto category : {BattleEntityData::kMonster, BattleEntityData::kPlayerAttack})
+    RemoveAll(category);
+  playground->Update(kFrame);
+  const auto frame = [] { engine::Director::Get().Frame(kFrame); };
+  const double empty = bench::Measure(frame, 100);
+  Spawn("seen_monster", 100);
+  Spawn("seen_shot", 200);
+  Spawn("sparks", 100);
+  for (int i = 0; i < 60; ++i) frame();
+  bench::Check("100 monsters, 200 shots, 200 effects are seen: their update, ms",
+               ToMilliseconds(bench::Measure([&] { playground->Update(kFrame); }, 200)), 0.3);
+  bench::Check("the same with the engine's whole frame, ms",
+               ToMilliseconds(bench::Measure(frame, 200) - empty), 2);
+  allocations = 0;
+  for (int i = 0; i < 100; ++i) playground->Update(kFrame);
+  for (int i = 0; i < 100; ++i) frame();
+  bench::Check("allocations in 100 such frames; a buffer may still grow", allocations, 1);
+
+  const double birth = bench::Measure([] { Spawn("seen_shot", 100); }, 5);
+  bench::Check("100 shots with a picture are born, ms", ToMilliseconds(birth), 1);
+  const double monsters = bench::Measure([] { Spawn("seen_monster", 10); }, 5);
+  bench::Check("10 monsters with a layout are born, ms", ToMilliseconds(monsters), 1);
+}
+
 void MeasureEvents() {
   BattleEntity* monster = BattlePlayground::Get()->GetEntityList(BattleEntityData::kMonster).front();
   std::vector<Hearer> hearers(10);
@@ -146,6 +197,9 @@ void MeasureShapes() {
 int main() {
   TemporaryFolder folder;
   folder.Write("GameRes/bench.xml", kTemplates);
+  folder.Write("GameRes/bench_looks.xml", kLooks);
+  folder.Write("monster.ccbi", MakeMonsterLayout());
+  folder.Write("a.png", engine::EncodePng({8, 8, std::vector<uint8_t>(8 * 8 * 4, 255)}));
   engine::SetResourceFolder(folder.GetPath());
   engine::SetPrivateFolder(folder.GetPath());
   engine::Director& director = engine::Director::Get();
@@ -155,6 +209,7 @@ int main() {
   CommonContext::Init();
   BattleContext::Init();
   BattleContext::LoadEntityTemplateDoc("bench");
+  BattleContext::LoadVisualizerDoc("bench_looks");
   BattleEntityControlFactory::Get().Add<Mover>("bench_mover");
   Ref<engine::Scene> scene = engine::Scene::create();
   scene->AppendChild(BattlePlayground::Get());
@@ -164,6 +219,7 @@ int main() {
   MeasureBirths();
   MeasureEvents();
   MeasureShapes();
+  MeasureLooks();
 
   scene->DetachAllChildren();
   BattleContext::Uninit();

@@ -25,6 +25,8 @@ Ref<MotionStreak> MotionStreak::create(float fadeSeconds, float minimumSegment, 
                                        Texture* texture) {
   auto streak = MakeInitialised<MotionStreak>();
   streak->trail_->fadeSeconds = std::max(fadeSeconds, 0.f);
+  // One point a frame: a trail in flight needs no more memory.
+  streak->trail_->points.reserve(static_cast<size_t>(std::min(streak->trail_->fadeSeconds, 4.f) * 60) + 2);
   streak->trail_->minimumSegment = minimumSegment;
   streak->trail_->stroke = stroke;
   streak->SetColor(color);

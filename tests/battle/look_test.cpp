@@ -1,5 +1,7 @@
 #include "engine/base/director.h"
 #include "engine/draw/label.h"
+#include "engine/draw/motion_streak.h"
+#include "engine/draw/particle_system.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene.h"
 #include "engine/storage/file_cache.h"
@@ -46,11 +48,19 @@ class Looks : public BattleStage {
                 "/></element>");
   }
 
-  // The sprites that show a picture, in drawing order; wherever they lie.
-  std::vector<Sprite*> FindAll(const std::string& picture) {
-    std::vector<Sprite*> found;
-    Collect(GetPlayground(), picture, found);
+  // In drawing order, wherever they lie.
+  template <class T>
+  std::vector<T*> FindEffects() {
+    std::vector<T*> found;
+    Collect(GetPlayground(), found);
     return found;
+  }
+  std::vector<Sprite*> FindAll(const std::string& picture) {
+    std::vector<Sprite*> sprites = FindEffects<Sprite>();
+    std::erase_if(sprites, [&](const Sprite* sprite) {
+      return !sprite->GetTexture() || sprite->GetTexture()->GetPath() != picture;
+    });
+    return sprites;
   }
   Sprite* Find(const std::string& picture) {
     const std::vector<Sprite*> found = FindAll(picture);
@@ -58,10 +68,10 @@ class Looks : public BattleStage {
   }
 
  private:
-  static void Collect(Node* node, const std::string& picture, std::vector<Sprite*>& found) {
-    auto* sprite = dynamic_cast<Sprite*>(node);
-    if (sprite && sprite->GetTexture() && sprite->GetTexture()->GetPath() == picture) found.push_back(sprite);
-    for (const Ref<Node>& child : node->GetChildren()) Collect(child.get(), picture, found);
+  template <class T>
+  static void Collect(Node* node, std::vector<T*>& found) {
+    if (auto* effect = dynamic_cast<T*>(node)) found.push_back(effect);
+    for (const Ref<Node>& child : node->GetChildren()) Collect(child.get(), found);
   }
 
   int looks_ = 0;
@@ -236,6 +246,70 @@ TEST_F(Looks, ALayoutIsBornAnewFromThePool) {
   const float before = FindAll("a.png").back()->GetRotation();
   Step(2);
   EXPECT_NE(FindAll("a.png").back()->GetRotation(), before);
+}
+
+TEST_F(Looks, SparksAndTrailsOutliveTheirEntity) {
+  WritePicture("a.png", 20, 10);
+  BattleEntity* entity = Show(R"(
+      <element type="gravity_particle" pos_y="10" scale="2"><gravity_particle_data file="a.png" life="0.5" emit_per_sec="10"
+          angle="90" start_size="10" speed="100" pos_x_var="3" apply_entity_scale="true"/></element>
+      <element type="radial_particle"><radial_particle_data file="a.png" life="0.1" emit_per_sec="10" start_radius="8"
+          end_size="5" start_size_var="4"/></element>
+      <element type="motion_streak"><motion_streak_data file="a.png" fade="0.2" stroke="5"/></element>
+      <element type="gravity_particle"><gravity_particle_data file="missing.png"/></element>)");
+  TakeProblems();
+  EXPECT_FALSE(entity->NeedNodeRender());
+  EXPECT_TRUE(entity->GetVisualizer()->IsCleared());
+  EXPECT_EQ(entity->GetOpacity(), 255);
+
+  const std::vector<engine::ParticleSystem*> systems = FindEffects<engine::ParticleSystem>();
+  ASSERT_EQ(systems.size(), 2);
+  EXPECT_EQ(systems[0]->GetParent(), systems[1]->GetParent());  // alike, so drawn in one go
+  const engine::ParticleSettings& sparks = systems[0]->GetSettings();
+  EXPECT_EQ(sparks.count, 11);
+  EXPECT_EQ(sparks.life.variance, 0.5f);
+  EXPECT_EQ(sparks.angle.value, 0);
+  EXPECT_EQ(sparks.startSize.value, 20);
+  EXPECT_EQ(sparks.endSize.value, -1);
+  EXPECT_EQ(sparks.speed.value, 200);
+  EXPECT_EQ(sparks.positionVariance.x, 6);
+  EXPECT_TRUE(systems[1]->GetSettings().radiusMode);
+  EXPECT_EQ(systems[1]->GetSettings().startRadius.value, 8);
+  EXPECT_EQ(systems[1]->GetSettings().startSize.variance, 4);
+  const Ref<Node> group = systems[0]->GetParent();
+
+  entity->SetRotation(90);
+  entity->SetScale(2);
+  Step();
+  EXPECT_NEAR(systems[0]->GetPositionX(), 340, 0.01f);
+  EXPECT_EQ(FindEffects<engine::MotionStreak>().size(), 1);
+
+  entity->BroadCastEvent(Destroyed{});
+  Step();
+  EXPECT_FALSE(systems[0]->IsActive());
+  Step(1, 0.15f);
+  EXPECT_EQ(FindEffects<engine::MotionStreak>().size(), 1);
+  Step(1, 0.06f);
+  EXPECT_EQ(FindEffects<engine::MotionStreak>().size(), 0);
+  EXPECT_EQ(FindEffects<engine::ParticleSystem>().size(), 1);
+  Step(1, 0.8f);
+  EXPECT_EQ(FindEffects<engine::ParticleSystem>().size(), 0);
+  EXPECT_FALSE(group->IsVisible());
+}
+
+TEST_F(Looks, ALayoutDescribesSparks) {
+  WritePicture("a.png", 20, 10);
+  WriteResource("sparks.ccbi",
+                R"(<ParticleSystem picture="a.png" start-color="#ffffff80" end-color="#ffffff00"/>)");
+  BattleEntity* entity = Show(
+      "<element type='ccb_particle'><ccb_particle_data file='sparks.ccbi' opacity='51'/></element>"
+      "<element type='ccb_particle'><ccb_particle_data file='missing.ccbi'/></element>");
+  TakeProblems();
+  const engine::ParticleSettings& settings = FindEffects<engine::ParticleSystem>().front()->GetSettings();
+  EXPECT_EQ(entity->GetOpacity(), 51);
+  EXPECT_NEAR(settings.startColor.value.a, 0.1f, 0.001f);
+  entity->SetOpacity(255);
+  EXPECT_NEAR(settings.startColor.value.a, 0.5f, 0.005f);
 }
 
 TEST_F(Looks, TheLandPassesByForEver) {

@@ -30,6 +30,7 @@ constexpr struct {
     {"widgets", BuildWidgets},
     {"parts", BuildParts},
     {"battle_pictures", BuildBattlePictures},
+    {"battle_looks", BuildBattleLooks},
 };
 
 // Runs the engine without a game.

@@ -29,5 +29,6 @@ void BuildBoxes(engine::Scene* scene);
 void BuildWidgets(engine::Scene* scene);
 void BuildParts(engine::Scene* scene);
 void BuildBattlePictures(engine::Scene* scene);
+void BuildBattleLooks(engine::Scene* scene);
 
 }  // namespace gallery
