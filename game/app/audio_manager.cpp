@@ -4,11 +4,11 @@
 #include <limits>
 #include <utility>
 
+#include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
 #include "game/app/common_const.h"
 #include "game/app/game_option.h"
-#include "game/battle/battle_coordinator.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
@@ -79,11 +79,8 @@ void AudioManager::InitOnOffState() {
 
 void AudioManager::Update(float dt) {
   if (!IsSoundOn()) return;
-  // The frame time is slowed down in a battle's slow motion; sounds are not.
-  if (const BattleCoordinator* battle = BattleCoordinator::Get()) {
-    const float scale = battle->GetSlotMotionTimeScale();
-    if (scale > 0) dt /= scale;
-  }
+  // A battle's slow motion slows the clock down, but not the sounds.
+  dt /= engine::Director::Get().GetScheduler().GetTimeScale();
   UpdateEffectSound(dt);
   UpdateBGM(dt);
 }
