@@ -40,6 +40,23 @@ enum Type : int {
   kCloudLifeTimeChange = 26,                    // "cloud_life_time_change"
 };
 
+// Reads an "ability" element. Float, Int and Rate also know the words "value1" and "value2": these stand for
+// what the player's magic stone rolled.
+class AbilityGet : public TemplateReader {
+ public:
+  AbilityGet(const BattleMagicStoneData::Ability& stone, const TemplateReader& data)
+      : TemplateReader(data), stone_(stone) {}
+
+  float Float(const char* name) const;
+  int Int(const char* name) const;
+  float Rate(const char* name) const;  // a share of 1: stones roll percentages, the data writes shares
+  std::vector<int> Indices(const char* name) const;  // numbers with commas between them
+  const float* FindRolled(const char* name) const;   // none where the data has a value of its own
+
+ private:
+  const BattleMagicStoneData::Ability& stone_;
+};
+
 // One ability at work on an entity. Most only hold numbers, which the owner of the rule reads when it
 // prepares itself.
 class Base : public BattleObject {
@@ -47,12 +64,10 @@ class Base : public BattleObject {
   Base(BattleEntity* entity, BattleSkillType::Define skillType)
       : BattleObject(entity), skillType_(skillType) {}
 
-  // `stone` has the values that the player's magic stone rolled.
-  virtual void Prepare(const BattleMagicStoneData::Ability& /*stone*/, const TemplateReader& /*data*/) {}
+  virtual void Prepare(const AbilityGet& /*data*/) {}
   virtual void Finalize() {}
   virtual void Update(float /*dt*/) {}
   virtual Type GetType() const = 0;
-  virtual bool IsActive() const { return false; }
 
   BattleSkillType::Define GetSkillType() const { return skillType_; }
 
@@ -75,10 +90,26 @@ class Component : public BattleComponent {
   const List* Get(BattleSkillType::Define skillType, Type type) const;
   // Appends those of all cards, by ascending skill type.
   void Get(Type type, std::vector<Base*>& out) const;
-  void Get(Type type, bool active, std::vector<Base*>& out) const;
+
+  // What the stone of that card has under this number; none without it.
+  static const BattleMagicStoneData::Ability* FindAbilityData(int abilityNo,
+                                                              BattleSkillType::Define skillType);
 
  private:
+  void Add(const TemplateReader& entry, BattleSkillType::Define skillType);
+  template <class Use>
+  void ForEach(Use use) const;
+
   std::map<BattleSkillType::Define, std::map<Type, List>> abilities_;
+};
+
+// Makes abilities by the "type" of their elements.
+class Factory {
+ public:
+  // None for an unknown type.
+  static std::unique_ptr<Base> Create(BattleEntity* entity, const BattleMagicStoneData::Ability& stone,
+                                      const TemplateReader& data, BattleSkillType::Define skillType);
+  static FactoryByName<Base, BattleEntity*, BattleSkillType::Define>& GetMakers();
 };
 
 }  // namespace Battle::Ability
