@@ -5,6 +5,7 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
+#include "game/app/common_vars.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/entity_control.h"
@@ -46,6 +47,7 @@ class PlaygroundScene : public engine::Scene {
 }  // namespace
 
 BattleStage::BattleStage() {
+  CommonVars::Release();
   engine::Director::Get().SetFrameSize(640, 960);
   engine::Director::Get().SetDesignSize(640, 960);
   for (const char* table : {"card", "card_combination", "character", "phase", "phase_set", "stage"}) {

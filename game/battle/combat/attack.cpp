@@ -28,15 +28,3 @@ int BattleEntity::GetLastAttackEntityId() const {
   const BattleAttackerComp* attacker = GetAttackerComp();
   return attacker ? attacker->GetLastAttackEntityId() : EntityRef::kNoId;
 }
-
-// Still to come: attackers and attackees.
-bool BattleAttackerComp::CanAttack(const BattleAttackeeComp*) const {
-  return false;
-}
-void BattleAttackerComp::Attack(BattleAttackeeComp*) {}
-bool BattleAttackeeComp::CanBeAttacked() const {
-  return false;
-}
-float BattleAttackeeComp::GetHpRate() const {
-  return 0;
-}

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/battle/entity/battle_component.h"
+#include "game/battle/entity/entity_ref.h"
 
 // An entity that can burn: each burn hurts it again and again until it is spent.
 class BattleBurnComp : public BattleComponent {
@@ -17,11 +18,23 @@ class BattleBurnComp : public BattleComponent {
 
  private:
   struct BurnDamageData {
-    int attacker_id = 0;
-    int ticks = 0;
-    float tick_damage = 0;
+    BurnDamageData(int attackerId, int damage, float seconds);
+    int GetRemainingDamage() const;
+    float PopBurnDamage();
+
+    int attacker_id;
+    int ticks;
+    float tick_damage;
     float timer = 0;
   };
 
-  std::vector<BurnDamageData> burns_;
+  void CatchFire(const Burn& burn);
+  void Replace(size_t place, const BurnDamageData& burn);  // unless the old one is the stronger
+  void MakeDisplayEntity(int level);
+  void RemoveDisplayEntity();
+
+  std::vector<BurnDamageData> burns_;  // in the order in which they came
+  float displayScale_ = 1;
+  EntityRef display_;  // shows how many there are
+  int displayLevel_ = 0;
 };

@@ -23,5 +23,81 @@ void BattleEntity::PassOnToVisualSlave(const Damaged& event) {
   if (slave) slave->BroadCastEvent(event);
 }
 
-// Still to come: shaking.
-void BattleShakeComp::Update(float) {}
+// -- Shaking
+
+BattleShakeComp::BattleShakeComp(BattleEntity* entity) : BattleComponent(entity) {
+  entity->RegisterEventHandler(this);
+}
+
+void BattleShakeComp::Prepare(const TemplateReader& data) {
+  for (Noise1DGenerator* noise : {&noiseX_, &noiseY_}) {
+    noise->frequency = data.Number("frequency");
+    noise->amplitude = data.Number("amplitude");
+    noise->duration = data.Number("duration");
+  }
+  onAttack_ = data.Flag("on_attack");
+  onDamaged_ = data.Flag("on_damaged");
+}
+
+void BattleShakeComp::Update(float dt) {
+  noiseX_.Update(dt);
+  noiseY_.Update(dt);
+}
+
+void BattleShakeComp::HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) {
+  if (sender != GetEntity()) return;
+  if ((event.Is<Damaged>() && onDamaged_) || (event.Is<AttackHit>() && onAttack_)) {
+    noiseX_.Trigger();
+    noiseY_.Trigger();
+  }
+}
+
+// -- The gauge above a monster
+
+void BattleHPGaugeComp::Prepare(const TemplateReader& data) {
+  templateId_ = data.Text("hp_gauge_template_id");
+}
+
+void BattleHPGaugeComp::Update(float) {
+  if (std::exchange(made_, true)) return;
+  gauge_ = SpawnEntity({.templateId = templateId_,
+                        .master = GetEntity(),
+                        .maker = GetEntity(),
+                        .rotation = 0,
+                        .scale = 1,
+                        .syncRotation = false,
+                        .syncScale = false});
+}
+
+void BattleHPGauge::UpdateControl(float) {
+  if (!GetEntity()->IsInBattle()) return;
+  const BattleEntity* master = GetEntity()->GetMaster();
+  const float rate = master ? master->GetHpRate() : 0;
+  if (rate > 0) {
+    GetEntity()->BroadCastEvent(SetNodeScaleX{kBarTag, rate});
+  } else {
+    GetEntity()->BroadCastEvent(Remove{});
+  }
+}
+
+// -- Somebody else's looks
+
+BattleVisualSlaveComp::BattleVisualSlaveComp(BattleEntity* entity) : BattleComponent(entity) {
+  entity->RegisterEventHandler(this);
+}
+
+void BattleVisualSlaveComp::Prepare(const TemplateReader& data) {
+  templateId_ = data.Text("visual_slave_template_id");
+  listenDamageEvent_ = data.Flag("listen_damage_event", true);
+}
+
+void BattleVisualSlaveComp::Update(float) {
+  if (std::exchange(made_, true) || templateId_.empty()) return;
+  slave_ = SpawnEntity({.templateId = templateId_, .master = GetEntity(), .maker = GetEntity()});
+}
+
+void BattleVisualSlaveComp::HandleBattleEntityEvent(BattleEntity* sender,
+                                                    const BattleEntityEventData& event) {
+  const auto* inherited = event.As<SetVisualSlave>();
+  if (inherited && sender == GetEntity()) slave_ = EntityRef(inherited->entityId);
+}

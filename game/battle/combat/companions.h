@@ -4,6 +4,7 @@
 
 #include "game/app/noise.h"
 #include "game/battle/entity/battle_component.h"
+#include "game/battle/entity/entity_control.h"
 #include "game/battle/entity/entity_ref.h"
 
 // Jolts the look of an entity when it hits or is hit.
@@ -31,7 +32,19 @@ class BattleHPGaugeComp : public BattleComponent {
   BattleEntity* GetHPGauge() const { return gauge_.Get(); }
 
  private:
+  std::string templateId_;
+  bool made_ = false;
   EntityRef gauge_;
+};
+
+// That second one: its bar is as long as its master is well ("control_class" "hp_gauge").
+class BattleHPGauge : public BattleEntityControl {
+ public:
+  static constexpr int kBarTag = 10004;  // in the gauge's layout
+
+  using BattleEntityControl::BattleEntityControl;
+  void Prepare() override {}
+  void UpdateControl(float dt) override;
 };
 
 // An entity with a second one that only looks.
@@ -47,6 +60,8 @@ class BattleVisualSlaveComp : public BattleComponent {
   bool GetListenDamageEvent() const { return listenDamageEvent_; }  // the slave flashes with it
 
  private:
+  std::string templateId_;
+  bool made_ = false;
   EntityRef slave_;
   bool listenDamageEvent_ = true;
 };

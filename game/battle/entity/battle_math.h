@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <limits>
 #include <numbers>
 #include <optional>
 
@@ -19,6 +20,14 @@ inline float Uniform() {
 inline std::optional<int> PickIndex(int n) {
   if (n < 1) return std::nullopt;
   return static_cast<int>(lrand48() % n);
+}
+
+// Without the fraction. What does not fit becomes the nearest integer that does.
+inline int ToInt(float value) {
+  if (std::isnan(value)) return 0;
+  if (value >= 0x1p31f) return std::numeric_limits<int>::max();
+  if (value <= -0x1p31f) return std::numeric_limits<int>::min();
+  return static_cast<int>(value);
 }
 
 // a / b, or `whenZero`: times of a frame and values from data are often 0.

@@ -1,21 +1,9 @@
 #include "game/battle/entity/variable.h"
 
 #include <cmath>
-#include <limits>
 
 #include "game/battle/entity/battle_entity.h"
 #include "game/battle/entity/battle_playground.h"
-
-namespace {
-
-int ToNearestInt(float value) {
-  if (std::isnan(value)) return 0;
-  if (value >= 0x1p31f) return std::numeric_limits<int>::max();
-  if (value <= -0x1p31f) return std::numeric_limits<int>::min();
-  return static_cast<int>(value);
-}
-
-}  // namespace
 
 Variable::Variable(const std::string& text) : value_(text) {
   if (text.find('\'') != text.npos) value_ = text.size() < 2 ? "" : text.substr(1, text.size() - 2);
@@ -34,7 +22,7 @@ float Variable::ToFloat() const {
 
 int Variable::ToInt() const {
   if (const int* number = std::get_if<int>(&value_)) return *number;
-  if (const float* number = std::get_if<float>(&value_)) return ToNearestInt(*number);
+  if (const float* number = std::get_if<float>(&value_)) return ::ToInt(*number);
   return 0;
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/battle_rooms.h"
+#include "game/battle/combat/drop_item_generator.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_template.h"
 #include "game/battle/visual/background.h"
@@ -17,6 +18,7 @@ struct BattleContext::State {
   BattleInitData initData;
   EntityTemplates templates;
   VisualizerDocuments visualizers;
+  BattleDropItemGenerator dropItems;
   std::map<std::string, int> nonBatchIds;
   BattleParticleManager particleManager;
   BattleMotionStreakManager motionStreakManager;
@@ -49,6 +51,7 @@ void BattleContext::Init() {
 
   instance = std::make_unique<BattleContext>();
   instance->state_->constants.Load();
+  instance->state_->dropItems.Init();
   instance->state_->playground = MakeRef<BattlePlayground>();
   instance->state_->background = MakeRef<BattleBackground>();
   instance->state_->coordinator = MakeRef<BattleCoordinator>();
@@ -79,6 +82,9 @@ BattleMotionStreakManager* BattleContext::GetMotionStreakManager() {
 }
 BattleSpriteBatchNodeManager* BattleContext::GetSpriteBatchNodeManager() {
   return instance ? &instance->state_->spriteBatchNodeManager : nullptr;
+}
+BattleDropItemGenerator* BattleContext::GetDropItemGenerator() {
+  return instance ? &instance->state_->dropItems : nullptr;
 }
 const BattleConst* BattleContext::GetConst() {
   return instance ? &instance->state_->constants : nullptr;

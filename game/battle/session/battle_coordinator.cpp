@@ -36,3 +36,16 @@ float BattleCoordinator::GetSlotMotionTimeScale() const {
   return 1;
 }
 void BattleCoordinator::ConsumeOneOffManaRecovery(bool) {}
+bool BattleCoordinator::IsPaused() const {
+  return false;
+}
+const BattleCardCombinationData* BattleCoordinator::FindUniqueCardCombinationData(
+    BattleCardCombinationData::Type) const {
+  return nullptr;
+}
+float BattleCoordinator::GetSuperpositionDamageRate(BattleSkillType::Define) const {
+  return 0;
+}
+BattleCoordinator::FriendElementalBonus BattleCoordinator::GetFriendElementalBonus() const {
+  return {};
+}
