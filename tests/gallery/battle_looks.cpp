@@ -72,8 +72,13 @@ class Looks : public BattleGround {
                         window.height * (1 - (place / kColumns + 0.5f) / kRows)};
       TemplateReader::Questions questions;
       TemplateReader::NoteQuestions(&questions);
-      shown_.push_back(ShowLook(look, middle));
+      BattleEntity* entity = ShowLook(look, middle);
       TemplateReader::NoteQuestions(nullptr);
+      // The size is that of the largest part; around it is more.
+      const Size size = entity->GetBoundingBoxSize();
+      const float largest = std::max({size.width, size.height, 1.f});
+      entity->SetScale(std::min(1.f, window.width / kColumns * 0.75f / largest));
+      shown_.push_back(entity);
       FindUnread(BattleContext::GetVisualizerData(look).child("element_list"), questions);
       auto name = TextLabel::create(look, "Fonts/round.ttf", 16 * GetUiScale());
       name->SetOutline(Color{39, 51, 92});

@@ -17,8 +17,9 @@ BattleBackground* BattleBackground::Get() {
 }
 
 BattleBackground::BattleBackground() {
-  engine::NotificationCenter::Get().AddObserver(this, engine::kEventComeToForeground,
-                                                [this] { ConstructShader(); });
+  engine::NotificationCenter::Get().AddObserver(this, engine::kEventComeToForeground, [this] {
+    if (shader_) ConstructShader();
+  });
 }
 
 void BattleBackground::Prepare(const BattleInitData& data) {
