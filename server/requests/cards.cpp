@@ -34,6 +34,15 @@ void UpdateCardSlot(Call& call) {
   }
 }
 
+// Whoever promotes the last copy of a grade takes the next one into the deck.
+void RaiseInDeck(Player& player, int card, int grade) {
+  PlayerRow deck = player.One("tbl_card_slot");
+  for (std::string slot : {"slot1_card_", "slot2_card_", "slot3_card_"}) {
+    if (deck.Int(slot + "no") == card && deck.Int(slot + "grade") == grade)
+      deck.Set(slot + "grade", grade + 1);
+  }
+}
+
 void PromoteCard(Call& call) {
   PlayerRow card = FindCard(call, "card_no");
   int grade = call.Int("card_grade");
@@ -50,6 +59,7 @@ void PromoteCard(Call& call) {
   if (!Pay(call, {.gold = promotion.Int(next + "_gold")})) return;
   TakeCard(call.game, card, grade, copies);
   GiveCard(call.game, call.Me(), card.Int("idx"), grade + 1);
+  if (card.Int(GradeField(grade)) == 0) RaiseInDeck(call.Me(), card.Key(), grade);
 }
 
 // [{"card_no":12,"cnt":2}, ...]: three copies of grade 5 for one card of grade 6

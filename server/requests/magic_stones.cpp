@@ -6,6 +6,7 @@
 #include <string>
 
 #include "server/catalogue.h"
+#include "server/rules/formulas.h"
 #include "server/rules/goods.h"
 
 namespace loopback {
@@ -47,14 +48,14 @@ void Detach(Call& call) {
 }
 
 void Dissolve(Call& call) {
-  int pieces = 0;
+  int gold = 0;
   for (int no : call.Ints("magicstone_no")) {
     PlayerRow stone = call.Me().Find("tbl_magicstone", no);
     if (!stone || stone.Int("attached")) return call.Refuse(Refusal::kNotOwned);
-    pieces += call.game.content.Get("magic_stone_common").Find(stone.Int("grade")).Int("disjoint_price", 10);
+    gold += call.game.content.Get("magic_stone_common").Find(stone.Int("grade")).Int("disjoint_price", 10);
     stone.Remove();
   }
-  GivePieces(call.game, call.Me(), pieces);
+  Give(call.game, call.Me(), {AssetType::kGold, 0, 0, gold});
 }
 
 void Mark(Call& call, int mark) {
@@ -83,8 +84,7 @@ void Compose(Call& call) {
                                             "ms_composition_ss"};
   if (!Pay(call, {.gold = call.game.content.Constant(kPrices[std::clamp(rank, 1, 4) - 1], 1000 * rank)}))
     return;
-  bool isSameKind = stone1.Int("idx") == stone2.Int("idx");
-  int kind = isSameKind ? stone1.Int("idx") : 0;
+  int kind = Combine(call, SynthesisType::kMagicStone, stone1.Int("idx"), stone2.Int("idx"));
   stone1.Remove();
   stone2.Remove();
   GiveMagicStone(call.game, call.Me(), kind, std::min(rank + 1, kHighestStoneRank), "new_magicstone");

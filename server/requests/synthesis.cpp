@@ -5,6 +5,7 @@
 
 #include "server/catalogue.h"
 #include "server/rules/cards.h"
+#include "server/rules/formulas.h"
 #include "server/rules/goods.h"
 
 namespace loopback {
@@ -104,35 +105,13 @@ bool IsDone(Call& call, const Place& place) {
   return call.game.clock.Now() >= start + static_cast<int>(static_cast<float>(time) * factor);
 }
 
-// Special formulas name their cards; otherwise the elements decide.
-int ResultOf(Call& call, int card1, int card2) {
-  const Content& content = call.game.content;
-  for (const ContentRow& formula : content.Get("composition_formula_special").Rows()) {
-    int input1 = formula.Int("input_1");
-    int input2 = formula.Int("input_2");
-    if ((input1 != card1 || input2 != card2) && (input1 != card2 || input2 != card1)) continue;
-    bool isKnown = false;
-    for (const PlayerRow& row : call.Me().Rows("tbl_composition_formula")) {
-      isKnown |= row.Int("type") == 1 && row.Int("idx") == formula.No();
-    }
-    if (!isKnown) {
-      call.Me().AddRow("tbl_composition_formula", {{"type", 1}, {"idx", formula.No()}}, "find_card_formula");
-    }
-    return formula.Int("output");
-  }
-  int elements1 = ElementsOf(content, card1);
-  int elements2 = ElementsOf(content, card2);
-  int elements = elements1 == elements2 ? elements1 : 7 & ~(elements1 | elements2);
-  return call.game.random.OneOf(DrawableCards(content, elements ? elements : 7));
-}
-
 void Finish(Call& call) {
   if (!HasPlace(call)) return;
   int grade = call.Int("card_grade");
   Place place(grade);
   if (!IsDone(call, place)) return call.Refuse(Refusal::kNotYet);
   PlayerRow synthesis = call.Me().One("tbl_card_composition");
-  int card = ResultOf(call, synthesis.Int(place.card1), synthesis.Int(place.card2));
+  int card = Combine(call, SynthesisType::kCard, synthesis.Int(place.card1), synthesis.Int(place.card2));
   GiveCard(call.game, call.Me(), card, grade + 1);
   synthesis.Set(place.start, 0);
   synthesis.Set(place.card1, 0);

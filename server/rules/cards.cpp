@@ -25,16 +25,19 @@ int HighestRank(Game& game, Player& player) {
   return game.content.Constant("card_level_cap", 50) + player.One("tbl_cap_increase").Int("rank");
 }
 
-// A bit for each grade that has enough copies for the next one.
-void UpdatePromotions(Game& game, PlayerRow card) {
+// A bit for each grade that has just got enough copies for the next one. Marks that were seen stay away until
+// the copies have been fewer.
+void UpdatePromotions(Game& game, PlayerRow card, int changedGrade, int before) {
   std::string condition = game.content.Get("card").Find(card.Int("idx")).Text("promotion_condi_id");
   const ContentRow& promotion = game.content.Get("card_promotion").Find(condition);
-  int bits = 0;
-  for (int grade = 1; grade < 5; ++grade) {
-    int needed = promotion.Int("to_grade_" + std::to_string(grade + 1) + "_need_count", 3);
-    if (needed > 0 && card.Int(GradeField(grade)) >= needed) bits |= 1 << (grade - 1);
-  }
-  card.Set("promotion_enable_bits", bits);
+  if (changedGrade >= 5) return;
+  int needed = promotion.Int("to_grade_" + std::to_string(changedGrade + 1) + "_need_count", 3);
+  const int mark = 1 << (changedGrade - 1);
+  int marks = card.Int("promotion_enable_bits");
+  int now = card.Int(GradeField(changedGrade));
+  if (now < needed) marks &= ~mark;
+  if (now >= needed && before < needed) marks |= mark;
+  card.Set("promotion_enable_bits", marks);
 }
 
 }  // namespace
@@ -63,6 +66,7 @@ void GiveCard(Game& game, Player& player, int cardNo, int grade, int count, std:
   grade = std::clamp(grade, 1, kMaxCardGrade);
   int bit = 1 << (grade - 1);
   PlayerRow card = player.FindWhere("tbl_card", "idx", cardNo);
+  const int before = card.Int(GradeField(grade));
   if (card) {
     card.Add(GradeField(grade), count, operation);
     card.Set("acquire_new_bits_change", card.Int("acquire_new_bits_change") | bit, operation);
@@ -73,12 +77,13 @@ void GiveCard(Game& game, Player& player, int cardNo, int grade, int count, std:
         operation);
   }
   if (grade >= 3) CountAcquired(player, grade - 1, count);
-  UpdatePromotions(game, card);
+  UpdatePromotions(game, card, grade, before);
 }
 
 void TakeCard(Game& game, PlayerRow card, int grade, int count) {
+  const int before = card.Int(GradeField(grade));
   card.Add(GradeField(grade), -count);
-  UpdatePromotions(game, card);
+  UpdatePromotions(game, card, grade, before);
 }
 
 int HighestGrade(const PlayerRow& card) {

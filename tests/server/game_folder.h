@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <set>
 #include <string>
 
 #include "server/options.h"
@@ -80,12 +81,15 @@ class GameFolder : public TemporaryFolder {
     return options;
   }
 
- private:
+  // In place of a table that was there. The server reads each once, so it wants a restart.
   void AddTable(const std::string& name, const std::string& rows) {
     Write("GameRes/Db/" + name + ".xml", "<root>" + rows + "</root>");
-    names_ += "<table_name>" + name + "</table_name>";
-    Write("GameRes/Db/db_list.xml", "<root>" + names_ + "</root>");
+    tables_.insert(name);
+    std::string list;
+    for (const std::string& table : tables_) list += "<table_name>" + table + "</table_name>";
+    Write("GameRes/Db/db_list.xml", "<root>" + list + "</root>");
   }
 
-  std::string names_;
+ private:
+  std::set<std::string> tables_;
 };

@@ -1,4 +1,8 @@
+#include <algorithm>
+
 #include "server/rules/bosses.h"
+#include "server/rules/cards.h"
+#include "server/rules/formulas.h"
 #include "tests/server/server_fixture.h"
 
 namespace {
@@ -138,6 +142,80 @@ TEST_F(ServerTest, NeighboursHelpAgainstABoss) {
   client.Ask("/api/boss_play_list.php", question);
   EXPECT_EQ(client.Reply()["user_id_list"].Size(), helpers + 1);
   EXPECT_EQ(client.Get("tbl_boss", "hp", boss), health - 1000) << "they hit once";
+}
+
+TEST_F(ServerTest, CombinesAsTheFormulasSay) {
+  std::string cards;
+  const char* const kTypes[] = {"fire",       "fire",        "water",       "water",
+                                "light",      "light",       "fire,water",  "fire,water",
+                                "fire,light", "water,light", "water,light", "fire"};
+  for (int no = 1; no <= 12; ++no) {
+    cards += "<card id='c" + std::to_string(no) + "' no='" + std::to_string(no) + "'><type>" +
+             kTypes[no - 1] + "</type></card>";
+  }
+  folder_.AddTable("card", cards);
+  folder_.AddTable("composition_formula_special",
+                   "<composition_formula_special id='f1' no='1'><input_1>1</input_1><input_2>5</input_2>"
+                   "<output>12</output></composition_formula_special>");
+  std::string rules;
+  for (const char* rule : {"input_idx", "dual", "input_elemental", "light", "water", "fire"}) {
+    rules += "<composition_formula_basic id='" + std::string(rule) + "' no='1'><output>" + rule +
+             "</output><odds>80</odds></composition_formula_basic>";
+  }
+  folder_.AddTable("composition_formula_basic", rules);
+  Restart();
+
+  const struct {
+    int first, second;
+    std::vector<int> promised;
+    int atLeast, atMost;  // of 1000
+  } kCases[] = {
+      {1, 1, {1}, 1000, 1000},               // the same spirit
+      {5, 1, {12}, 1000, 1000},              // a special formula, in any order
+      {1, 2, {1, 2, 12}, 760, 840},          // one element
+      {1, 3, {5, 6}, 760, 840},              // fire and water make light
+      {7, 10, {7, 8, 9, 10, 11}, 760, 840},  // two with two elements
+      {1, 7, {1, 2, 3, 4, 5, 6}, 430, 570},  // no rule: anything
+  };
+  server_->Visit([&](Game& game) {
+    loopback::Session session;
+    loopback::Call call(game, session, {}, "EN");
+    call.SetPlayer(&game.people.Add("1001"));
+    for (const auto& row : kCases) {
+      int kept = 0;
+      for (int i = 0; i < 1000; ++i) {
+        const int result = Combine(call, SynthesisType::kCard, row.first, row.second);
+        kept += std::count(row.promised.begin(), row.promised.end(), result);
+      }
+      EXPECT_GE(kept, row.atLeast) << row.first << "+" << row.second;
+      EXPECT_LE(kept, row.atMost) << row.first << "+" << row.second;
+    }
+    EXPECT_EQ(call.Me().Rows("tbl_composition_formula").size(), 1u);
+  });
+}
+
+TEST_F(ServerTest, PromotesTheLastCopyInTheDeck) {
+  Client client = Connect();
+  client.Login("1001");
+  const int card = client.Get("tbl_card_slot", "slot1_card_no");
+  auto give = [&](int copies) {
+    server_->Visit([&](Game& game) { GiveCard(game, *game.people.Find("1001"), 6, 1, copies); });
+    client.Ask("/api/friend_list.php");
+  };
+  const Client::Parameters promotion = {{"card_no", std::to_string(card)}, {"card_grade", "1"}};
+  EXPECT_EQ(client.Get("tbl_card", "promotion_enable_bits", card), 0);
+  give(2);  // three copies lead on
+  EXPECT_EQ(client.Get("tbl_card", "promotion_enable_bits", card), 1);
+  client.Ask("/api/confirm_card_promotion_enable.php", {{"card_no", std::to_string(card)}});
+  give(1);
+  EXPECT_EQ(client.Get("tbl_card", "promotion_enable_bits", card), 0) << "the mark was seen";
+
+  EXPECT_EQ(client.Ask("/api/promote_card.php", promotion), "0");
+  EXPECT_EQ(client.Get("tbl_card_slot", "slot1_card_grade"), 1) << "one copy is left";
+  give(2);
+  EXPECT_EQ(client.Get("tbl_card", "promotion_enable_bits", card), 1);
+  EXPECT_EQ(client.Ask("/api/promote_card.php", promotion), "0");
+  EXPECT_EQ(client.Get("tbl_card_slot", "slot1_card_grade"), 2);
 }
 
 }  // namespace
