@@ -53,8 +53,8 @@ TEST_F(AttendanceTest, ShowsTheGiftsOfThePlayersBoard) {
   EXPECT_EQ(GetText(GetDay(1), "label_number"), "x300");
   EXPECT_EQ(GetPicture(GetDay(5), "sprite_card"), "twinkle_1.png");
   EXPECT_EQ(GetPicture(GetDay(5), "sprite_card_frame"), "small_grade_1.png");
-  EXPECT_EQ(GetPicture(GetDay(10), "sprite_magic_stone"), "dewdrop_b.png");
-  EXPECT_FALSE(IsShown(GetDay(10), "sprite_item"));
+  EXPECT_EQ(GetPicture(GetDay(10), "sprite_item"), "item_ticket_summon.png");
+  EXPECT_FALSE(IsShown(GetDay(10), "sprite_card"));
   for (int day = 1; day <= 25; ++day) EXPECT_TRUE(IsShown(GetDay(day), "label_number")) << day;
   Show(1, 2, false);  // for players who came back
   EXPECT_EQ(GetText(GetDay(1), "label_number"), "x600");
