@@ -322,26 +322,21 @@ void ServerCommunicator::OfferRelogin() {
 }
 
 void ServerCommunicator::HearBoxes() {
-  for (UiCommandType reply : {UiCommandType::kResendFailedRequest, UiCommandType::kRelogin,
-                              UiCommandType::kRetryLogin, UiCommandType::kRequestNextInfoAfterLogin}) {
-    RegisterHandleCommandType(reply);
-  }
+  using C = ServerCommunicator;
+  Hear(UiCommandType::kResendFailedRequest, this, &C::OnResend);
+  Hear(UiCommandType::kRelogin, this, &C::OnRelogin);
+  Hear(UiCommandType::kRetryLogin, this, &C::RequestLogin);
+  Hear(UiCommandType::kRequestNextInfoAfterLogin, this, &C::RequestNextInfoAfterLogin);
 }
 
-void ServerCommunicator::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kResendFailedRequest:
-      LowerMessageBox();
-      state_->queue.insert(state_->queue.begin(), state_->toResend.begin(), state_->toResend.end());
-      state_->toResend.clear();
-      SendRequestFromQueue();
-      break;
-    case UiCommandType::kRelogin:
-      LowerMessageBox();
-      MorvaneContext::Get()->DoRelogin();
-      break;
-    case UiCommandType::kRetryLogin: RequestLogin(true); break;
-    case UiCommandType::kRequestNextInfoAfterLogin: RequestNextInfoAfterLogin(); break;
-    default: break;
-  }
+void ServerCommunicator::OnResend() {
+  LowerMessageBox();
+  state_->queue.insert(state_->queue.begin(), state_->toResend.begin(), state_->toResend.end());
+  state_->toResend.clear();
+  SendRequestFromQueue();
+}
+
+void ServerCommunicator::OnRelogin() {
+  LowerMessageBox();
+  MorvaneContext::Get()->DoRelogin();
 }

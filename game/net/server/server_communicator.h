@@ -42,12 +42,11 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void DropSession();
 
   void HandleResponse(const engine::HttpReply& reply) override;
-  void HandleUiCommand(const UiCommand& command) override;
 
   // -- Session
   void RequestHandshake(HandshakeFlow flow);
   void RequestGetConfig();
-  void RequestLogin(bool ignoreDeviceChange);
+  void RequestLogin();
   void RequestNextInfoAfterLogin();
   void RequestZaftonFriendInfo();
   void RequestPostLogin();
@@ -206,7 +205,10 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void DoReRequest();
   static bool NeedRelogin(const std::string& type, const std::string& status);
   void OfferRelogin();
-  void HearBoxes();  // the replies of the boxes that it shows
+  // -- The buttons of its boxes
+  void HearBoxes();
+  void OnResend();
+  void OnRelogin();
 
   // -- The answers that are more than a row of the catalogue
   void ResponseHandshake(const ServerReply& reply);

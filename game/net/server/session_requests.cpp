@@ -196,12 +196,12 @@ void ServerCommunicator::ResponseGetConfig(const ServerReply& reply) {
   const rapidjson::Value* tomorrow = GetJsonObject(document, "tomorrow_card");
   if (!tomorrow) return refuse(10011);
   LobbyContext::SetTomorrowCardType(GetJsonString(*tomorrow, "type"));
-  RequestLogin(false);
+  RequestLogin();
 }
 
 // -- The login
 
-void ServerCommunicator::RequestLogin(bool) {
+void ServerCommunicator::RequestLogin() {
   MorvaneContext& platform = *MorvaneContext::Get();
   const MorvaneType::ZaftonMyProfileData& profile = platform.GetZaftonMyProfileData();
   RequestWithoutBasics(
