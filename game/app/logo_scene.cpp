@@ -3,6 +3,7 @@
 #include "game/app/common_vars.h"
 #include "game/app/context_manager.h"
 #include "game/app/start_up_layout.h"
+#include "game/ui/boxes/unanswered_boxes.h"
 #include "game/ui/ui_manager.h"
 
 void LogoScene::OnEnter() {
@@ -15,8 +16,11 @@ void LogoScene::OnEnter() {
   ScheduleOnce(&LogoScene::ShowLogo, 0);
 
   // Screens loaded for a lobby that never came point into what is released next.
-  if (UiManager* manager = UiManager::Get()) manager->DropUnattachedUi();
-  if (!ContextManager::Get().GetRestartGameByLanguageChange()) ContextManager::UninitContexts();
+  UiManager* manager = UiManager::Get();
+  if (manager) manager->DropUnattachedUi();
+  if (ContextManager::Get().GetRestartGameByLanguageChange()) return;
+  if (manager) manager->GetUnansweredBoxes().ForgetAll();
+  ContextManager::UninitContexts();
 }
 
 void LogoScene::ShowLogo(float) {

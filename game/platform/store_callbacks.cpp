@@ -6,6 +6,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 namespace {
 
@@ -39,8 +40,7 @@ void RunHeldStoreCallbacks() {
 }
 
 void ShowPaymentMessageBox(const std::string& content) {
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("error_from_server_title"),
-                content, UiCommandType::kCloseOnly, MessageBoxBtnType::kConfirm);
+  ShowForcedMessageBox(ClientDb::GetCaption("error_from_server_title"), content, UiCommandType::kCloseOnly);
 }
 
 void SendReceiptToGameServer(const char* productField, const std::string& productId,

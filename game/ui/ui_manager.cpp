@@ -164,6 +164,10 @@ ControlButtonActionFactory& UiManager::GetButtonActions() const {
   return state_->buttonActions;
 }
 
+UnansweredBoxes& UiManager::GetUnansweredBoxes() const {
+  return state_->unansweredBoxes;
+}
+
 void UiManager::LoadUiConstMSGBoxBtnRes() {
   state_->constants.LoadMSGBoxBtnRes();
 }

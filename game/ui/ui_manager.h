@@ -16,6 +16,7 @@ class BaseUi;
 class ControlButtonActionFactory;
 class GameScene;
 class UiProxy;
+class UnansweredBoxes;
 struct UiConst;
 
 // Loads, shows and switches the screens, and carries the UI commands between them.
@@ -72,6 +73,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   UiInfo* GetUiInfoInCurScene(UiId id) const;
   const UiConst& GetConst() const;
   ControlButtonActionFactory& GetButtonActions() const;
+  UnansweredBoxes& GetUnansweredBoxes() const;
   void LoadUiConstMSGBoxBtnRes();
 
   // -- Handed from one screen to the next

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "game/ui/boxes/unanswered_boxes.h"
 #include "game/ui/control_button_action.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_info.h"
@@ -44,5 +45,6 @@ struct UiManager::State {
   std::string friendshipRequestFriendId, friendRequestTarget;
   FriendshipRequestType friendshipRequestType = FriendshipRequestType::kNone;
   std::optional<UiCommand> cardInfo, cardPromotion, cardSynthesis;
+  UnansweredBoxes unansweredBoxes;
   int emblem = -1;
 };

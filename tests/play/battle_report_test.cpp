@@ -91,9 +91,18 @@ TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
 
   FightAndRestart();
   server_.GetFaults().Fail(kReport, Fault::kStatus, {.value = 99, .message = "No such battle"});
+  server_.GetFaults().Fail("/api/update_quest_progress.php", Fault::kStatus,
+                           {.value = 99, .message = "No quest"});
   ASSERT_EQ(player_->WaitToSee("\"No such battle\"", 60), "");
   ASSERT_EQ(player_->WaitToSee("HomePageMainUi"), "");
   EXPECT_FALSE(IsResultWaiting());
+  // One message takes the other's place, but the player reads them all.
+  ASSERT_EQ(player_->WaitToSee("\"No quest\""), "");
+  ASSERT_EQ(player_->Tap(kButton), "");
+  ASSERT_EQ(player_->WaitToSee("\"No such battle\""), "");
+  ASSERT_EQ(player_->Tap(kButton), "");
+  ASSERT_EQ(player_->Tap("today_card_box_btn_conn"), "");
+  ASSERT_EQ(player_->WaitToSee("PopupAttendanceCheckUi"), "");
 
   // The second half of the login comes after the report, in the lobby: refused there, it begins anew.
   FightAndRestart();

@@ -6,6 +6,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/iab_facade.h"
+#include "game/platform/morvane_context.h"
 #include "game/platform/niap_facade.h"
 #include "game/platform/platform_helper.h"
 #include "game/ui/loading_deco_ui.h"
@@ -112,6 +113,20 @@ TEST(PurchaseTest, BringsTheGoodsOnce) {
   ASSERT_EQ(player->WaitFor(isIdle, "the goods"), "");
   EXPECT_EQ(getStones(), before + 2 * pack);
   EXPECT_EQ(server.CountRequests(kBuyStones), requests + 1);
+
+  // Nobody answers the question whether to try again: the lobby has taken the place of the start-up. It comes
+  // again among the lobby's own boxes, and then the goods do.
+  server.GetFaults().Fail(kBuyStones, Fault::kCloseConnection, {.times = 2});
+  Pay(product);
+  ASSERT_EQ(player->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "the fault"), "");
+  MorvaneContext::Get()->DoRelogin();
+  ASSERT_EQ(player->WaitForScene("logo"), "");
+  ASSERT_EQ(player->WaitForScene("lobby", 60), "");
+  EXPECT_EQ(getStones(), before + 2 * pack);
+  ASSERT_EQ(player->Tap("today_card_box_btn_conn"), "");
+  ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player->WaitToSee("\"Your purchase has arrived.\""), "");
+  EXPECT_EQ(getStones(), before + 3 * pack);
 }
 
 }  // namespace

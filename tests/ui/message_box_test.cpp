@@ -173,6 +173,21 @@ TEST_F(MessageBoxes, OnlyTheBoxThatIsShownAnswers) {
   EXPECT_THAT(TakeEvents(), ElementsAre("242:"));
 }
 
+TEST_F(MessageBoxes, AnUnansweredBoxComesAgain) {
+  Listener answer(kShowNextHomeMessage);
+  PostUiCommand(kShowOneButtonMessageBox, "A", "", kShowNextHomeMessage, kConfirm);
+  for (int failure = 0; failure < 3; ++failure) {
+    PostUiCommand(kShowOneButtonMessageBox, "Error", "", kCloseOnly, kConfirm);
+  }
+  Press("one_box_btn_1_conn");
+  Step();
+  EXPECT_EQ(Read("one_box_title_label_conn"), "A");
+  Press("one_box_btn_1_conn");
+  EXPECT_THAT(TakeEvents(), ElementsAre("132:"));
+  Step();
+  EXPECT_FALSE(box_->IsVisible());
+}
+
 // The lobby's own copy is already there while the boxes of the loading screen are still shown.
 TEST_F(MessageBoxes, AnAnswerClosesEveryCopy) {
   engine::NodeLoader* loader = engine::NodeLoaderLibrary::Get().Find("MessageBoxUi");

@@ -298,9 +298,8 @@ void ServerCommunicator::ResendOrShowError(const ServerReply& reply, UiCommandTy
 void ServerCommunicator::DoReRequest() {
   state_->toResend.push_back(state_->inFlight);
   RaiseMessageBox();
-  ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("re_request_title"),
-                 ClientDb::GetCaption("re_request"), UiCommandType::kResendFailedRequest,
-                 MessageBoxBtnType::kConfirm);
+  ShowForcedMessageBox(ClientDb::GetCaption("re_request_title"), ClientDb::GetCaption("re_request"),
+                       UiCommandType::kResendFailedRequest);
 }
 
 bool ServerCommunicator::NeedRelogin(const std::string& type, const std::string& status) {
@@ -316,8 +315,7 @@ void ServerCommunicator::OfferRelogin() {
   state_->queue.clear();
   std::string text = LobbyContext::GetLastErrorMsgFromServer();
   if (text.empty()) text = ClientDb::GetCaption("relogin_process");
-  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("server_response_error_title"),
-                text, UiCommandType::kRelogin, MessageBoxBtnType::kConfirm);
+  ShowForcedMessageBox(ClientDb::GetCaption("server_response_error_title"), text, UiCommandType::kRelogin);
   if (UiManager::Get() && UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) RaiseMessageBox();
 }
 

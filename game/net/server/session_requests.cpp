@@ -223,10 +223,8 @@ void ServerCommunicator::RequestLogin() {
 void ServerCommunicator::ResponseLogin(const ServerReply& reply) {
   const std::string status = reply.GetStatus();
   if (status == "33554439") {  // logged in on another device
-    ForceUiCommand(UiCommandType::kShowOneButtonMessageBox,
-                   ClientDb::GetCaption("duplication_login_confirm_desc_title"),
-                   ClientDb::GetCaption("duplication_login_confirm_desc"), UiCommandType::kRetryLogin,
-                   MessageBoxBtnType::kConfirm);
+    ShowForcedMessageBox(ClientDb::GetCaption("duplication_login_confirm_desc_title"),
+                         ClientDb::GetCaption("duplication_login_confirm_desc"), UiCommandType::kRetryLogin);
     return;
   }
   if (status == "33554440") {  // the account was given up

@@ -22,6 +22,9 @@ class MessageBoxUi::BaseMessageBox {
   virtual void Show();
   virtual void Hide();
 
+  // When it vanished unanswered. Not a box that depends on what the player has by then.
+  virtual bool ComesAgain() const { return true; }
+
   // A command that opens none of the boxes.
   virtual void HandleUiCommand(const UiCommand&) {}
   // The first or second button was pressed; the screen closes next.

@@ -14,6 +14,7 @@ class MessageBoxUi::UseItemBox : public BaseMessageBox {
   void Bind(LayoutBinder& layout) override;
   void Init() override;
   void Open(const UiCommand& command) override;
+  bool ComesAgain() const override { return false; }
   void Show() override;
   void Hide() override;
   void HandleUiCommand(const UiCommand& command) override;

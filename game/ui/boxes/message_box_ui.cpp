@@ -1,5 +1,6 @@
 #include "game/ui/boxes/message_box_ui.h"
 
+#include "engine/base/director.h"
 #include "engine/layout/timeline_manager.h"
 #include "game/app/util_game.h"
 #include "game/ui/animation_manager_delegate.h"
@@ -9,6 +10,7 @@
 #include "game/ui/boxes/box_rune.h"
 #include "game/ui/boxes/box_standard.h"
 #include "game/ui/boxes/box_use_item.h"
+#include "game/ui/boxes/unanswered_boxes.h"
 #include "game/ui/ui_manager.h"
 
 namespace {
@@ -80,6 +82,7 @@ void MessageBoxUi::OnNodesLoaded() {
                                  CompletedAnimationCb(name);
                                }).get());
   }
+  Schedule(&MessageBoxUi::ShowUnanswered);
 }
 
 void MessageBoxUi::Show() {
@@ -88,6 +91,7 @@ void MessageBoxUi::Show() {
 }
 
 void MessageBoxUi::HideAndClear() {
+  present_.reset();
   replies_.fill(UiCommandType::kNoCommand);
   for (const auto& box : boxes_) box->Hide();
   Hide();
@@ -101,8 +105,7 @@ void MessageBoxUi::HandleUiCommand(const UiCommand& command) {
   }
   const auto opened = openedBy_.find(command.Type());
   if (opened != openedBy_.end()) {
-    Show();
-    opened->second->Open(command);
+    OpenBox(*opened->second, command);
     return;
   }
   switch (command.Type()) {
@@ -118,6 +121,34 @@ void MessageBoxUi::HandleUiCommand(const UiCommand& command) {
   }
 }
 
+// -- Boxes that vanish and come again
+
+void MessageBoxUi::OpenBox(BaseMessageBox& box, const UiCommand& command) {
+  KeepUnanswered();
+  UiManager::Get()->GetUnansweredBoxes().Forget(command);
+  Show();
+  if (box.ComesAgain()) present_ = command;
+  box.Open(command);
+}
+
+void MessageBoxUi::KeepUnanswered() {
+  if (present_ && IsVisible()) UiManager::Get()->GetUnansweredBoxes().Keep(*present_);
+}
+
+void MessageBoxUi::ShowUnanswered(float) {
+  const UiCommand* first = UiManager::Get()->GetUnansweredBoxes().GetFirst();
+  if (!first || IsVisible() || engine::Director::Get().IsSwitchPending()) return;
+  // In a new scene the tutorial may have begun.
+  if (UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) {
+    isAboveTutorial_ = true;
+    UiManager::Get()->SetTopMostMessageBoxUi(true);
+    PostUiCommand(UiCommandType::kDisableTutorialTouch);
+  }
+  PostUiCommand(UiCommand(*first), true);
+}
+
+// -- Depth
+
 // A card that was opened from a box lies above it.
 void MessageBoxUi::StepBehindCardInfo() {
   if (IsVisible() && GetZOrder() != kDepthBehindCardInfo) SetZOrder(kDepthBehindCardInfo);
@@ -128,8 +159,15 @@ void MessageBoxUi::ReturnToOwnDepth() {
   if (GetZOrder() != depth) SetZOrder(depth);
 }
 
+// -- Answers
+
 // While the lobby is being loaded its own copy of this screen holds the same box, which is answered too.
 void MessageBoxUi::CloseAll() {
+  if (present_) UiManager::Get()->GetUnansweredBoxes().Forget(*present_);
+  if (std::exchange(isAboveTutorial_, false)) {
+    ReturnToOwnDepth();
+    PostUiCommand(UiCommandType::kEnableTutorialTouch);
+  }
   HideAndClear();
   ForceUiCommand(UiCommandType::kHideMessageBox);
 }

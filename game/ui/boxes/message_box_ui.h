@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,7 @@
 
 // The one modal screen in which the game tells the player something or asks him. A command chooses the box
 // and fills it; each of its buttons posts the reply that came with the command. A new box takes the place of
-// the present one, whose replies are then never posted.
+// the present one, which comes again after it.
 class MessageBoxUi : public BaseUi {
  public:
   class BaseMessageBox;
@@ -35,6 +36,7 @@ class MessageBoxUi : public BaseUi {
   MessageBoxUi();
   ~MessageBoxUi() override;
   void Prepare() override {}
+  void Finalize() override { KeepUnanswered(); }
   void Show() override;
   void HandleUiCommand(const UiCommand& command) override;
   void HideAndClear();
@@ -52,6 +54,9 @@ class MessageBoxUi : public BaseUi {
   template <class Box, class... Arguments>
   Box* Add(std::initializer_list<UiCommandType> openedBy, Arguments&&... arguments);
 
+  void OpenBox(BaseMessageBox& box, const UiCommand& command);
+  void KeepUnanswered();
+  void ShowUnanswered(float dt);
   void CloseAll();
   void Btn1Selector();
   void Btn2Selector();
@@ -69,5 +74,7 @@ class MessageBoxUi : public BaseUi {
   QuestRewardBox* questReward_ = nullptr;
   std::array<ImageNoticeBox*, 2> imageNotices_{};
   std::array<UiCommandType, 3> replies_{};
+  std::optional<UiCommand> present_;  // the box that waits for its answer
+  bool isAboveTutorial_ = false;
   std::string linkAddress_;  // of the image notice
 };

@@ -6,6 +6,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/boxes/unanswered_boxes.h"
 #include "game/ui/ui_manager.h"
 
 namespace {
@@ -16,16 +17,23 @@ std::string FormatContent(const std::string& captionId, int number) {
   return engine::CutAtByte(Util::FormatText(ClientDb::GetCaption(captionId), {number}), 255);
 }
 
-void Show(const std::string& title, const std::string& content, UiCommandType reply, bool force) {
+UiCommand MakeBox(const std::string& title, const std::string& content, UiCommandType reply) {
   UiCommand box(UiCommandType::kShowOneButtonMessageBox, true);
   box.Payload().Write(title);
   box.Payload().Write(content);
   box.Payload().Write(reply);
   box.Payload().Write(MessageBoxBtnType::kConfirm);
-  PostUiCommand(box, force);
+  return box;
 }
 
 }  // namespace
+
+void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply) {
+  const UiCommand box = MakeBox(title, content, reply);
+  PostUiCommand(box, true);
+  const UiManager* manager = UiManager::Get();
+  if (manager && !manager->IsUiVisible(UiId::kMessageBoxUi)) manager->GetUnansweredBoxes().Keep(box);
+}
 
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
                              UiCommandType reply, MessageBoxBtnType button) {
@@ -41,7 +49,8 @@ void ShowTwoButtonMessageBox(const std::string& titleCaptionId, const std::strin
 }
 
 void ShowNetworkErrorMessageBox(UiCommandType reply) {
-  Show(ClientDb::GetCaption("network_error_title"), ClientDb::GetCaption("response_failed"), reply, true);
+  ShowForcedMessageBox(ClientDb::GetCaption("network_error_title"), ClientDb::GetCaption("response_failed"),
+                       reply);
 }
 
 void ShowRetryRequestMessageBox(UiCommandType reply) {
@@ -66,8 +75,8 @@ void ShowNotExistTodayBattleMessageBox() {
 }
 
 void ShowGetConfigErrorMessageBox(int code, UiCommandType reply) {
-  Show(ClientDb::GetCaption("unknown_error_title"), FormatContent("fail_get_config_from_server", code), reply,
-       false);
+  PostUiCommand(MakeBox(ClientDb::GetCaption("unknown_error_title"),
+                        FormatContent("fail_get_config_from_server", code), reply));
 }
 
 void ShowDoNotSupportMessageBox() {
@@ -75,21 +84,21 @@ void ShowDoNotSupportMessageBox() {
 }
 
 void ShowKakaoErrorMessage(int code) {
-  Show(ClientDb::GetCaption("unknown_error_title"), FormatContent("fail_load_kakao_info_desc", code),
-       UiCommandType::kCloseOnly, false);
+  PostUiCommand(MakeBox(ClientDb::GetCaption("unknown_error_title"),
+                        FormatContent("fail_load_kakao_info_desc", code), UiCommandType::kCloseOnly));
 }
 
 void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply) {
   const std::string message = LobbyContext::GetLastErrorMsgFromServer();
   const std::string status = Util::GetJsonString(document, "status");
   if (!message.empty()) {
-    Show(ClientDb::GetCaption("error_from_server_title"), message, reply, true);
+    ShowForcedMessageBox(ClientDb::GetCaption("error_from_server_title"), message, reply);
   } else if (status == kTimeOutStatus) {
-    Show(ClientDb::GetCaption("server_response_error_title"), ClientDb::GetCaption("relogin_process"),
-         UiCommandType::kRelogin, true);
+    ShowForcedMessageBox(ClientDb::GetCaption("server_response_error_title"),
+                         ClientDb::GetCaption("relogin_process"), UiCommandType::kRelogin);
   } else {
-    Show(ClientDb::GetCaption("unknown_error_title"),
-         FormatContent("unknown_error_content", Util::Str2Int(status)), reply, true);
+    ShowForcedMessageBox(ClientDb::GetCaption("unknown_error_title"),
+                         FormatContent("unknown_error_content", Util::Str2Int(status)), reply);
   }
 }
 
@@ -103,6 +112,7 @@ void ShowPurchaseSuccessBox() {
     }
     PostUiCommand(UiCommandType::kDisableTutorialTouch);
   }
-  ShowOneButtonMessageBox("unknown_error_title", "success_purchase_content",
-                          UiCommandType::kRestoreMessageBoxDepth);
+  ShowForcedMessageBox(ClientDb::GetCaption("unknown_error_title"),
+                       ClientDb::GetCaption("success_purchase_content"),
+                       UiCommandType::kRestoreMessageBoxDepth);
 }

@@ -8,7 +8,7 @@
 #include "game/ui/ui_command.h"
 
 // Message boxes with fixed wording, the same wherever they come from. `reply` is posted when the button is
-// pressed. Forced ones appear even while a scene builds its screens.
+// pressed. Forced ones appear even while a scene builds its screens, or as soon as it has them.
 
 void ShowNetworkErrorMessageBox(UiCommandType reply);  // forced
 void ShowRetryRequestMessageBox(UiCommandType reply);
@@ -21,7 +21,10 @@ void ShowDoNotSupportMessageBox();
 void ShowKakaoErrorMessage(int code);
 // For a server reply that reports an error; forced.
 void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply);
-void ShowPurchaseSuccessBox();
+void ShowPurchaseSuccessBox();  // forced
+
+// One button below the given texts; forced.
+void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply);
 
 // Any other box, with captions by their ids.
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
