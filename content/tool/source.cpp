@@ -145,7 +145,7 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
     if (places != nullptr) {
       (*places)[field.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
     }
-    return;
+    return ExpandChildren(source, from, field, scope, places);
   }
   pugi::xml_node made = to.append_child(name.c_str());
   if (places != nullptr) {

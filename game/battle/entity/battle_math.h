@@ -14,6 +14,9 @@
 inline float Uniform() {
   return static_cast<float>(lrand48() >> 7) * 0x1p-24f;
 }
+inline bool FlipCoin() {
+  return Uniform() > 0.5f;
+}
 
 // One of n things, all with the same chance; none when there are none.
 //   if (const auto place = PickIndex(patterns_.size())) Start(patterns_[*place]);

@@ -1,3 +1,6 @@
 #include "game/battle/battle_rooms.h"
+#include "game/battle/content/monsters/side_monsters.h"
 
-void RegisterMonsters() {}
+void RegisterMonsters() {
+  RegisterSideMonsters();
+}

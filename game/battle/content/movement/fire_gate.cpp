@@ -1,0 +1,14 @@
+#include "game/battle/content/movement/fire_gate.h"
+
+#include "game/app/common_vars.h"
+
+bool BattleIsPossibleFiredModule::IsPossibleFired() {
+  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 0 &&
+         !CommonVars::GetBool(CommonVars::kCeasefire) && !CommonVars::GetBool(CommonVars::kPlayerFrozen) &&
+         CommonVars::GetBool(CommonVars::kBasicWeaponOn);
+}
+
+bool BattleIsPossibleFiredModule::IsTurnOf(bool powerUpWeapon) {
+  const float powerUpTime = CommonVars::GetFloat(CommonVars::kPowerUpTime);
+  return powerUpWeapon ? powerUpTime > 0 : powerUpTime == 0;
+}
