@@ -141,7 +141,7 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
   }
   if (name == "field") {  // an element whose name is computed
     pugi::xml_node field = to.append_child(fill(from.attribute("name").value()).c_str());
-    field.text().set(fill(from.attribute("value").value()).c_str());
+    if (auto value = from.attribute("value")) field.text().set(fill(value.value()).c_str());
     if (places != nullptr) {
       (*places)[field.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
     }
