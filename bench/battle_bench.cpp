@@ -43,9 +43,11 @@ constexpr const char* kTemplates = R"(<root><entity_template_list>
     <entity_template id="monster" category="monster" control_class="bench_mover">
       <collider collision_type="circle"><circle_collision_data radius="20"/></collider>
       <collidee collision_type="box"><box_collision_data width="40" height="30"/></collidee>
+      <attacker damage="1"/><attackee hp="1000000000"/><burn/><freeze/><shake on_damaged="true" duration="1"/>
       <bench_mover_control_data speed="30"/></entity_template>
     <entity_template id="shot" category="player_attack" control_class="bench_mover">
       <collider collision_type="box"><box_collision_data width="10" height="20"/></collider>
+      <attacker damage="1" damage_interval="1" freezing_time="1" freezing_power="0.1"/>
       <bench_mover_control_data speed="200"/></entity_template>
     <entity_template id="seen_monster" src_id="monster" visualizer_id="monster"/>
     <entity_template id="seen_shot" src_id="shot" visualizer_id="shot"/>
@@ -115,7 +117,7 @@ void MeasureFrames() {
   Spawn("monster", 100);
   Spawn("shot", 200);
   const double frame = measure();
-  bench::Check("100 monsters and 200 shots move with their shapes, ms", ToMilliseconds(frame), 0.3);
+  bench::Check("100 monsters and 200 shots move and hit each other, ms", ToMilliseconds(frame), 0.3);
   allocations = 0;
   for (int i = 0; i < 100; ++i) playground->Update(kFrame);
   bench::Check("allocations in 100 such frames", allocations, 0);

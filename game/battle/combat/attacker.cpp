@@ -54,6 +54,8 @@ int GetRateIndex(BattleSkillType::Define skillType) {
 }  // namespace
 
 BattleAttackerComp::BattleAttackerComp(BattleEntity* entity) : BattleComponent(entity) {
+  constexpr int kTargetsAtOnce = 8;
+  coolTimes_.reserve(kTargetsAtOnce);  // most never allocate in the middle of a fight
   entity->RegisterEventHandler(this);
 }
 

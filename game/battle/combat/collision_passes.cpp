@@ -1,8 +1,10 @@
 // Who touches whom in a frame of the playground.
 #include <algorithm>
+#include <array>
 #include <span>
 #include <utility>
 
+#include "engine/base/window_size.h"
 #include "game/battle/battle_const.h"
 #include "game/battle/combat/attack.h"
 #include "game/battle/combat/loot.h"
@@ -20,14 +22,69 @@ int GetGroup(const BattleEntity* attacker) {
   return attacker->GetAttackerComp()->GetGroup();
 }
 
-// A burst of one maker hits a target only once: after the first hit the others of the group don't try.
-void RunGroupAttack(std::span<BattleEntity* const> group, const BattlePlayground::EntityList& targets) {
-  for (BattleEntity* attacker : group) {
-    for (size_t t = 0; t < targets.size(); ++t) {
-      if (!BattleEntity::HandleAttackCollide(attacker, targets[t])) continue;
-      for (BattleEntity* member : group) member->BroadCastEvent(GroupHit{targets[t]->GetTag()});
-      return;
+// Who can be hit in a pass, and where. The window is cut into bands, and an attacker looks only at those whom
+// something as large as the largest attacker could reach from its band: twice as many of both then take about
+// twice as long.
+class Targets {
+ public:
+  void Gather(const BattlePlayground::EntityList& attackers, const BattlePlayground::EntityList& targets) {
+    for (std::vector<Place>& band : bands_) band.clear();
+    float largest = 0;
+    for (const BattleEntity* attacker : attackers) {
+      const BaseCollisionShape* shape = GetShape(attacker, attacker->GetColliderComp());
+      if (shape) largest = std::max(largest, shape->GetReach());
     }
+    for (BattleEntity* target : targets) {
+      const BaseCollisionShape* shape = GetShape(target, target->GetCollideeComp());
+      if (!shape) continue;
+      const float y = shape->GetCenter().y, reach = shape->GetReach();
+      const int last = GetBand(y + reach + largest);
+      for (int band = GetBand(y - reach - largest); band <= last; ++band) {
+        bands_[band].push_back({shape->GetCenter(), reach, target});
+      }
+    }
+  }
+
+  // The attacker tries all that are near, in the order of the list, or only until it hits one.
+  BattleEntity* Attack(BattleEntity* attacker, bool onlyOne) const {
+    const BaseCollisionShape* shape = GetShape(attacker, attacker->GetColliderComp());
+    if (!shape) return nullptr;
+    const engine::Vec2 center = shape->GetCenter();
+    for (const Place& place : bands_[GetBand(center.y)]) {
+      const float reach = shape->GetReach() + place.reach;
+      if (SquaredDistance(center, place.center) > reach * reach) continue;
+      if (BattleEntity::HandleAttackCollide(attacker, place.entity) && onlyOne) return place.entity;
+    }
+    return nullptr;
+  }
+
+ private:
+  struct Place {
+    engine::Vec2 center;
+    float reach;
+    BattleEntity* entity;
+  };
+  static constexpr int kBands = 32;
+
+  static int GetBand(float y) {
+    return std::clamp(ToInt(y / engine::GetWindowSize().height * kBands), 0, kBands - 1);
+  }
+  static const BaseCollisionShape* GetShape(const BattleEntity* entity,
+                                            const BattleCollisionComp* component) {
+    return component && component->CanCollide() && !entity->OutOfWindow() ? component->GetCollisionShape()
+                                                                          : nullptr;
+  }
+
+  std::array<std::vector<Place>, kBands> bands_;
+};
+
+// A burst of one maker hits a target only once: after the first hit the others of the group don't try.
+void RunGroupAttack(std::span<BattleEntity* const> group, const Targets& targets) {
+  for (BattleEntity* attacker : group) {
+    const BattleEntity* hit = targets.Attack(attacker, true);
+    if (!hit) continue;
+    for (BattleEntity* member : group) member->BroadCastEvent(GroupHit{hit->GetTag()});
+    return;
   }
 }
 
@@ -37,8 +94,8 @@ bool BattleEntity::HandleAttackCollide(BattleEntity* attacker, BattleEntity* tar
   BattleAttackerComp* hits = attacker->GetAttackerComp();
   BattleAttackeeComp* suffers = target->GetAttackeeComp();
   if (!hits || !suffers || attacker->OutOfWindow() || target->OutOfWindow()) return false;
-  if (!Touch(attacker->GetColliderComp(), target->GetCollideeComp())) return false;
   if (!suffers->CanBeAttacked() || !hits->CanAttack(suffers)) return false;
+  if (!Touch(attacker->GetColliderComp(), target->GetCollideeComp())) return false;
   hits->Attack(suffers);
   return true;
 }
@@ -74,14 +131,16 @@ void BattlePlayground::RunAttackPass() {
 }
 
 void BattlePlayground::RunAttackPass(const EntityList& attackers, const EntityList& targets) {
+  static Targets inReach;  // kept for its memory
+  inReach.Gather(attackers, targets);
   grouped_.clear();
   for (size_t a = 0; a < attackers.size(); ++a) {
     if (!attackers[a]->GetAttackerComp()) continue;
-    if (GetGroup(attackers[a]) != EntityRef::kNoId) {
+    if (GetGroup(attackers[a]) == EntityRef::kNoId) {
+      inReach.Attack(attackers[a], false);
+    } else {
       grouped_.push_back(attackers[a]);
-      continue;
     }
-    for (size_t t = 0; t < targets.size(); ++t) BattleEntity::HandleAttackCollide(attackers[a], targets[t]);
   }
 
   // Group by group, and in each in the order of birth.
@@ -90,6 +149,6 @@ void BattlePlayground::RunAttackPass(const EntityList& attackers, const EntityLi
   });
   for (size_t first = 0, last = 0; first < grouped_.size(); first = last) {
     while (last < grouped_.size() && GetGroup(grouped_[last]) == GetGroup(grouped_[first])) ++last;
-    RunGroupAttack({&grouped_[first], last - first}, targets);
+    RunGroupAttack({&grouped_[first], last - first}, inReach);
   }
 }

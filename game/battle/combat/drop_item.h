@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/battle/entity/entity_control.h"
 
 // Something to collect: thrown up, it falls to the ship's height, a little aside, or flies to the ship by
@@ -8,8 +10,8 @@ class BattleDropItem : public BattleEntityControl {
  public:
   // What a magic wants of it: the value of its variable "drop_item_state".
   enum State : int { kFly = 1, kDwindle = 2, kHeld = 3, kReleased = 4, kDwindleForChange = 5 };
-  static constexpr const char* kStateVariable = "drop_item_state";
-  static constexpr const char* kScaleVariable = "drop_item_scale";  // to which it shrinks
+  static inline const std::string kStateVariable = "drop_item_state";
+  static inline const std::string kScaleVariable = "drop_item_scale";  // to which it shrinks
 
   explicit BattleDropItem(BattleEntity* entity);
   void Prepare() override;

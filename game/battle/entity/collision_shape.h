@@ -25,6 +25,7 @@ class BaseCollisionShape {
 
   void Place(engine::Vec2 position, float rotation);
   engine::Vec2 GetCenter() const { return center_; }
+  float GetReach() const { return reach_; }  // how far from the centre anything can touch it
   bool Collide(const BaseCollisionShape* other) const;
 
   engine::Vec2 offset;  // from the entity, before it turns and scales
