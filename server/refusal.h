@@ -29,6 +29,7 @@ enum class Refusal : int {
   kNotYet,        // a rank, time or condition that is not reached
   kInventoryFull,
   kCouponUnknown,
+  kDiscountOver,
 };
 
 // A sentence for the player in the language of the request ("EN", "KO", ...).

@@ -1,6 +1,7 @@
 // Summons of cards and magic stones, one or many at a time, and today's roulette.
 
 #include <algorithm>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,68 +16,88 @@ namespace {
 
 constexpr int kChanceOfDiscount = 15;
 constexpr int kSpinsADay = 3;
+constexpr int kSmallCrystal = 1;
+constexpr char kHasSummoned[] = "has_summoned";  // a player's note
 
-// One way to summon: what a single summon costs and how good its results are.
-struct Summon {
-  int kind;  // "type" of a summon of many
-  bool isStone;
-  int Price::*currency;
-  const char* price;
-  int defaultPrice;
-  std::vector<int> chances;  // percent by grade from 1
+// The numbers that the game gives to the ways of summoning; their odds and prices stand in the table
+// "summon".
+enum Kind {
+  kCardBySpiritStone = 1,
+  kCardByMedal = 2,
+  kCardByPoint = 4,
+  kStoneBySpiritStone = 9,
+  kStoneByPiece = 10,
+  kStoneByGold = 11,
+  kStoneByPoint = 12,
+  kCardByTicket = 13,
+  kStoneByScroll = 14,
 };
 
-const std::vector<Summon>& Summons() {
-  static const std::vector<Summon> kSummons = {
-      {1, false, &Price::spiritStones, "need_spirit_stone_for_summon", 20, {0, 0, 70, 25, 5}},
-      {2, false, &Price::medals, "need_medal_for_summon", 10, {0, 70, 27, 3}},
-      {4, false, &Price::summonPoints, "need_point_for_summon", 100, {65, 32, 3}},
-      {13, false, &Price::premiumTickets, "need_premium_ticket_for_summon", 1, {0, 0, 70, 25, 5}},
-      {9, true, &Price::spiritStones, "need_spirit_stone_for_ms_summon", 20, {0, 70, 25, 5}},
-      {10, true, &Price::pieces, "need_piece_for_ms_summon", 100, {0, 80, 17, 3}},
-      {11, true, &Price::gold, "need_gold_for_ms_summon", 5000, {97, 3}},
-      {12, true, &Price::summonPoints, "need_point_for_ms_summon", 100, {90, 10}},
-      {14, true, &Price::scrolls, "need_scroll_for_ms_summon", 1, {0, 70, 25, 5}},
+int Price::*CurrencyOf(const ContentRow& summon) {
+  static constexpr std::pair<std::string_view, int Price::*> kCurrencies[] = {
+      {"spirit_stone", &Price::spiritStones},
+      {"medal", &Price::medals},
+      {"summon_point", &Price::summonPoints},
+      {"premium_ticket", &Price::premiumTickets},
+      {"gold", &Price::gold},
+      {"piece", &Price::pieces},
+      {"scroll", &Price::scrolls},
   };
-  return kSummons;
-}
-
-const Summon* FindSummon(int kind) {
-  for (const Summon& summon : Summons()) {
-    if (summon.kind == kind) return &summon;
+  const std::string name = summon.Text("pays");
+  for (const auto& [known, currency] : kCurrencies) {
+    if (known == name) return currency;
   }
-  return nullptr;
+  return &Price::spiritStones;
 }
 
-int DrawGrade(Random& random, const std::vector<int>& chances) {
-  int drawn = random.Below(100);
-  for (size_t i = 0; i < chances.size(); ++i) {
-    drawn -= chances[i];
-    if (drawn < 0) return static_cast<int>(i) + 1;
+bool IsStone(const ContentRow& summon) {
+  return summon.Text("of") == "magic_stone";
+}
+
+const ContentRow& FindSummon(const Call& call, int kind) {
+  return call.game.content.Get("summon").Find(kind);
+}
+
+// 0 is a gift instead of a spirit.
+int DrawGrade(Random& random, const ContentRow& summon, bool canBeGift) {
+  const int gift = summon.Int("gift");
+  int drawn = canBeGift ? random.Below(100) - gift : random.Below(100 - gift);
+  if (drawn < 0) return 0;
+  for (int grade = 1; grade <= kMaxCardGrade; ++grade) {
+    drawn -= summon.Int("chance_" + std::to_string(grade));
+    if (drawn < 0) return grade;
   }
-  return static_cast<int>(chances.size());
+  return 1;
 }
 
-void GiveResult(Call& call, const Summon& summon, const std::string& operation) {
-  int grade = DrawGrade(call.game.random, summon.chances);
-  if (summon.isStone) {
-    GiveMagicStone(call.game, call.Me(), 0, grade, operation);
+// Now and then gold or a crystal comes, but never at the very first time.
+void GiveResult(Call& call, const ContentRow& summon, const std::string& operation) {
+  Player& me = call.Me();
+  int grade = DrawGrade(call.game.random, summon, me.Note(kHasSummoned));
+  if (grade == 0) {
+    const bool isGold = call.game.random.Percent(50);
+    const Asset gift = isGold ? Asset{AssetType::kGold, 0, 0, 500} : Asset{AssetType::kItem, kSmallCrystal};
+    return Give(call.game, me, gift, operation);
+  }
+  me.SetNote(kHasSummoned, 1);
+  if (IsStone(summon)) {
+    GiveMagicStone(call.game, me, 0, grade, operation);
   } else {
     int card = call.game.random.OneOf(DrawableCards(call.game.content));
-    GiveCard(call.game, call.Me(), card, grade, 1, operation);
+    GiveCard(call.game, me, card, grade, 1, operation);
   }
 }
 
-int UnitPrice(Call& call, const Summon& summon) {
-  return std::max(0, call.game.content.Constant(summon.price, summon.defaultPrice));
+int UnitPrice(Call& call, const ContentRow& summon) {
+  return std::max(0, call.game.content.Constant(summon.Text("price"), 1));
 }
 
 // Tickets are used before spirit stones.
-const Summon& PreferTicket(Call& call, const Summon& summon) {
-  if (summon.currency != &Price::spiritStones) return summon;
-  const Summon& ticket = *FindSummon(summon.isStone ? 14 : 13);
-  int owned = summon.isStone ? call.Me().One("tbl_magicstone_conf").Int("scroll")
-                             : call.Me().One("tbl_balance").Int("premium_ticket");
+const ContentRow& PreferTicket(Call& call, const ContentRow& summon) {
+  if (summon.Text("pays") != "spirit_stone") return summon;
+  const ContentRow& ticket = FindSummon(call, IsStone(summon) ? kStoneByScroll : kCardByTicket);
+  int owned = IsStone(summon) ? call.Me().One("tbl_magicstone_conf").Int("scroll")
+                              : call.Me().One("tbl_balance").Int("premium_ticket");
   return owned >= UnitPrice(call, ticket) ? ticket : summon;
 }
 
@@ -86,22 +107,23 @@ int DiscountLevel(Call& call) {
 }
 
 // Spirit-stone summons are cheaper for a while after a lucky one. The game names the discount that it has
-// shown.
-bool PayDiscounted(Call& call, const Summon& summon, int price) {
-  int level = summon.currency == &Price::spiritStones ? DiscountLevel(call) : 0;
-  if (call.Int("expected_discount_level", level) != level && summon.currency == &Price::spiritStones) {
-    call.Refuse(Refusal::kNotAvailable);
-    return false;
+// shown. Tells the levels of the discounts that were used up.
+std::optional<std::vector<int>> PayDiscounted(Call& call, const ContentRow& summon, int price) {
+  const bool canBeCheaper = summon.Text("pays") == "spirit_stone";
+  const int level = canBeCheaper ? DiscountLevel(call) : 0;
+  if (canBeCheaper && call.Int("expected_discount_level", level) != level) {
+    call.Refuse(Refusal::kDiscountOver);
+    return std::nullopt;
   }
   if (level > 0) {
     std::string effect = "gacha_discount_level_" + std::to_string(level) + "_effect";
     price = std::max(0, price - call.game.content.Constant(effect, 5 * level));
   }
   Price total;
-  total.*summon.currency = price;
-  if (!Pay(call, total)) return false;
+  total.*CurrencyOf(summon) = price;
+  if (!Pay(call, total)) return std::nullopt;
 
-  if (summon.currency == &Price::spiritStones) {
+  if (canBeCheaper) {
     PlayerRow discount = call.Me().One("tbl_gacha_discount");
     bool isLucky = level < 2 && call.game.random.Percent(kChanceOfDiscount);
     discount.Set("level", isLucky ? level + 1 : 0);
@@ -109,34 +131,37 @@ bool PayDiscounted(Call& call, const Summon& summon, int price) {
         "end_time",
         isLucky ? call.game.clock.Now() + call.game.content.Constant("gacha_discount_duration", 600) : 0);
   }
-  return true;
+  return level > 0 ? std::vector<int>{level} : std::vector<int>{};
 }
 
-void SummonOne(Call& call, int kind) {
-  const Summon& summon = PreferTicket(call, *FindSummon(kind));
-  if (summon.isStone && FreeStoneSlots(call.game, call.Me()) < 1) return call.Refuse(Refusal::kInventoryFull);
+void SummonOne(Call& call, Kind kind) {
+  const ContentRow& summon = PreferTicket(call, FindSummon(call, kind));
+  if (IsStone(summon) && FreeStoneSlots(call.game, call.Me()) < 1)
+    return call.Refuse(Refusal::kInventoryFull);
   if (PayDiscounted(call, summon, UnitPrice(call, summon))) GiveResult(call, summon, "");
 }
 
 void SummonMany(Call& call) {
-  const Summon* named = FindSummon(call.Int("type"));
+  const ContentRow& named = FindSummon(call, call.Int("type"));
   int count = call.Int("count");
-  if (!named || count < 1 || count > 10) return call.Refuse(Refusal::kNotAvailable);
+  if (named.No() == 0 || count < 1 || count > 10) return call.Refuse(Refusal::kNotAvailable);
   // A box about tickets for stones asks in the name of spirit stones.
-  const Summon& summon = named->isStone ? PreferTicket(call, *named) : *named;
-  if (summon.isStone && FreeStoneSlots(call.game, call.Me()) < count)
+  const ContentRow& summon = IsStone(named) ? PreferTicket(call, named) : named;
+  if (IsStone(summon) && FreeStoneSlots(call.game, call.Me()) < count)
     return call.Refuse(Refusal::kInventoryFull);
 
   int price = UnitPrice(call, summon) * count;
   int results = count;
-  if (summon.kind == 1 && count == 10) {
-    price = call.game.content.Constant("need_consecutive_spirit_stone_for_summon", price);
+  if (count == 10 && (summon.No() == kCardBySpiritStone || summon.No() == kCardByTicket)) {
     results += 2;
+    if (summon.No() == kCardBySpiritStone)
+      price = call.game.content.Constant("need_consecutive_spirit_stone_for_summon", price);
   }
-  if (!PayDiscounted(call, summon, price)) return;
+  std::optional<std::vector<int>> discounts = PayDiscounted(call, summon, price);
+  if (!discounts) return;
   for (int i = 1; i <= results; ++i) GiveResult(call, summon, "gacha" + std::to_string(i));
   call.Reply("count", results);
-  call.Reply("discount_level", std::vector<int>());
+  call.Reply("discount_level", *discounts);
 }
 
 void Spin(Call& call) {
@@ -169,13 +194,13 @@ void RenewRoulette(Call& call) {
 }
 
 constexpr Route kRoutes[] = {
-    {"/api/spirit_stone_gacha.php", [](Call& call) { SummonOne(call, 1); }},
-    {"/api/medal_gacha.php", [](Call& call) { SummonOne(call, 2); }},
-    {"/api/summon_point_gacha.php", [](Call& call) { SummonOne(call, 4); }},
-    {"/api/ms_gacha_ss.php", [](Call& call) { SummonOne(call, 9); }},
-    {"/api/ms_gacha_piece.php", [](Call& call) { SummonOne(call, 10); }},
-    {"/api/ms_gacha_gold.php", [](Call& call) { SummonOne(call, 11); }},
-    {"/api/ms_gacha_summon_point.php", [](Call& call) { SummonOne(call, 12); }},
+    {"/api/spirit_stone_gacha.php", [](Call& call) { SummonOne(call, kCardBySpiritStone); }},
+    {"/api/medal_gacha.php", [](Call& call) { SummonOne(call, kCardByMedal); }},
+    {"/api/summon_point_gacha.php", [](Call& call) { SummonOne(call, kCardByPoint); }},
+    {"/api/ms_gacha_ss.php", [](Call& call) { SummonOne(call, kStoneBySpiritStone); }},
+    {"/api/ms_gacha_piece.php", [](Call& call) { SummonOne(call, kStoneByPiece); }},
+    {"/api/ms_gacha_gold.php", [](Call& call) { SummonOne(call, kStoneByGold); }},
+    {"/api/ms_gacha_summon_point.php", [](Call& call) { SummonOne(call, kStoneByPoint); }},
     {"/api/gacha2.php", SummonMany},
     {"/api/round_gacha.php", Spin},
     {"/api/round_gacha_refresh.php", RenewRoulette},

@@ -1,6 +1,7 @@
 #include "server/rules/black_market.h"
 
 #include <string>
+#include <vector>
 
 #include "server/rules/cards.h"
 
@@ -26,9 +27,7 @@ int PriceRowOf(AdviceRewardType market) {
 }
 
 AdviceRewardType AnyBlackMarket(Game& game) {
-  static constexpr AdviceRewardType kMarkets[] = {AdviceRewardType::kSpecial, AdviceRewardType::kCard,
-                                                  AdviceRewardType::kMagicStone};
-  return kMarkets[game.random.Below(3)];
+  return game.random.Percent(50) ? AdviceRewardType::kSpecial : AdviceRewardType::kCard;
 }
 
 void OpenBlackMarket(Game& game, Player& player, AdviceRewardType market) {
@@ -49,14 +48,23 @@ void OpenBlackMarket(Game& game, Player& player, AdviceRewardType market) {
 void FillBlackMarket(Game& game, Player& player, AdviceRewardType market) {
   PlayerRow offer = player.One(TableOf(market));
   if (market == AdviceRewardType::kSpecial) {
-    const auto& items = game.content.Get("black_market_special_item").Rows();
-    const int count = static_cast<int>(items.size());
-    const int first = count > 0 ? game.random.Below(count) : 0;
-    for (int i = 0; i < 6; ++i) {
-      std::string slot = std::to_string(i + 1);
-      bool exists = i < count;
-      offer.Set("item_idx_" + slot, exists ? items[(first + i) % count].No() : 0);
-      offer.Set("item_count_" + slot, exists ? game.random.Between(1, 3) : 0);
+    // All six are paid in runes, or all in crystals and medals.
+    const auto& rows = game.content.Get("black_market_special_item").Rows();
+    const int priceType = rows.empty() ? 0 : game.random.OneOf(rows).Int("price_type");
+    std::vector<int> items;
+    for (const ContentRow& row : rows) {
+      if (row.Int("price_type") == priceType) items.push_back(row.No());
+    }
+    offer.Set("price_type", priceType);
+    for (int slot = 1; slot <= 6; ++slot) {
+      int item = 0;
+      if (!items.empty()) {
+        auto drawn = items.begin() + game.random.Below(static_cast<int>(items.size()));
+        item = *drawn;
+        items.erase(drawn);
+      }
+      offer.Set("item_idx_" + std::to_string(slot), item);
+      offer.Set("item_count_" + std::to_string(slot), item ? game.random.Between(1, 3) : 0);
     }
     return;
   }

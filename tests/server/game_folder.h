@@ -50,6 +50,7 @@ class GameFolder : public TemporaryFolder {
     AddTable("spirit_stone_shop_item",
              "<spirit_stone_shop_item id='stone' no='1'><spirit_stone_amount>100</spirit_stone_amount>"
              "<aos_cash_payment>9.99</aos_cash_payment></spirit_stone_shop_item>");
+    AddSummons();
     AddTable("package_shop_item", "<package_shop_item id='start' no='1'/>");
     AddTable("black_market_special_item", "<black_market_special_item id='deal' no='1'/>");
     AddTable("magic_stone_total",
@@ -91,5 +92,33 @@ class GameFolder : public TemporaryFolder {
   }
 
  private:
+  void AddSummons() {
+    const struct {
+      int kind;
+      const char* of;
+      const char* pays;
+      const char* price;
+      const char* odds;
+    } kSummons[] = {
+        {1, "card", "spirit_stone", "spirit_stone", "<chance_3>70</chance_3><chance_4>30</chance_4>"},
+        {2, "card", "medal", "medal", "<chance_2>80</chance_2><gift>20</gift>"},
+        {4, "card", "summon_point", "point", "<chance_1>100</chance_1>"},
+        {13, "card", "premium_ticket", "premium_ticket", "<chance_5>100</chance_5>"},
+        {9, "magic_stone", "spirit_stone", "spirit_stone", "<chance_2>100</chance_2>"},
+        {10, "magic_stone", "piece", "piece", "<chance_2>100</chance_2>"},
+        {11, "magic_stone", "gold", "gold", "<chance_1>100</chance_1>"},
+        {12, "magic_stone", "summon_point", "point", "<chance_1>100</chance_1>"},
+        {14, "magic_stone", "scroll", "scroll", "<chance_2>100</chance_2>"},
+    };
+    std::string rows;
+    for (const auto& summon : kSummons) {
+      const std::string no = std::to_string(summon.kind);
+      const std::string end = summon.of == std::string("card") ? "_for_summon" : "_for_ms_summon";
+      rows += "<summon id='s" + no + "' no='" + no + "'><of>" + summon.of + "</of><pays>" + summon.pays +
+              "</pays><price>need_" + summon.price + end + "</price>" + summon.odds + "</summon>";
+    }
+    AddTable("summon", rows);
+  }
+
   std::set<std::string> tables_;
 };

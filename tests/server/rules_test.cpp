@@ -218,4 +218,40 @@ TEST_F(ServerTest, PromotesTheLastCopyInTheDeck) {
   EXPECT_EQ(client.Get("tbl_card_slot", "slot1_card_grade"), 2);
 }
 
+TEST_F(ServerTest, DrawsWhatTheOddsSay) {
+  Client client = Connect();
+  client.Login("1001");
+  SetBalance("1001", "medal", 100'000);
+  const Client::Parameters ten = {{"type", "2"}, {"count", "10"}};
+  const int gold = client.Get("tbl_balance", "gold");
+  int spirits = 0;
+  for (int i = 0; i < 100; ++i) {
+    ASSERT_EQ(client.Ask("/api/gacha2.php", ten), "0");
+    for (int no = 1; no <= 10; ++no) spirits += client.HasChanged("tbl_card", "gacha" + std::to_string(no));
+  }
+  EXPECT_GT(spirits, 760);
+  EXPECT_LT(spirits, 840);
+  EXPECT_GT(client.Get("tbl_balance", "gold"), gold);
+
+  SetBalance("1001", "premium_ticket", 10);
+  EXPECT_EQ(client.Ask("/api/gacha2.php", {{"type", "13"}, {"count", "10"}}), "0");
+  EXPECT_EQ(client.Number("count"), 12);
+  EXPECT_EQ(client.Get("tbl_balance", "premium_ticket"), 0);
+}
+
+TEST_F(ServerTest, LowersOneSummonOfASeries) {
+  Client client = Connect();
+  client.Login("1001");
+  SetBalance("1001", "spirit_stone", 200);
+  Set("1001", "tbl_gacha_discount", "level", 2);
+  Set("1001", "tbl_gacha_discount", "end_time", kMonday + 10);
+  const Client::Parameters three = {{"type", "1"}, {"count", "3"}, {"expected_discount_level", "2"}};
+  EXPECT_EQ(client.Ask("/api/gacha2.php", three), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "spirit_stone"), 200 - 3 * 20 + 10);
+  EXPECT_EQ(client.Reply()["discount_level"].Size(), 1u);
+  EXPECT_EQ(client.Reply()["discount_level"][0].GetInt(), 2);
+  EXPECT_NE(client.Ask("/api/gacha2.php", three), "0") << "it is used up";
+  EXPECT_NE(std::string(client.Reply()["message"].GetString()), "");
+}
+
 }  // namespace
