@@ -12,14 +12,6 @@
 
 namespace {
 
-// What many tests put into the playground; the game has one of that name.
-class StandingControl : public BattleEntityControl {
- public:
-  using BattleEntityControl::BattleEntityControl;
-  void Prepare() override {}
-  void UpdateControl(float) override {}
-};
-
 // Moves evenly.
 class MovingControl : public BattleEntityControl {
  public:
@@ -71,7 +63,6 @@ void BattleStage::Begin() {
   engine::SetProblemListener([this](const std::string& problem) { problems_.push_back(problem); });
   BattleCoordinator::Get()->RegisterEntityEventHandler(&diary_);
   auto& controls = BattleEntityControlFactory::Get();
-  if (!controls.Knows("empty_control")) controls.Add<StandingControl>("empty_control");
   controls.Add<MovingControl>("moving_control");
   engine::Director::Get().RunScene(MakeRef<PlaygroundScene>().get());
   if (engine::Director::Get().IsSwitchPending()) engine::Director::Get().Frame(0);

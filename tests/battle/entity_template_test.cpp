@@ -106,12 +106,12 @@ struct Reader : BattleEntityControl {
 TEST_F(BattleStage, AControlReadsItsOwnElement) {
   auto& controls = BattleEntityControlFactory::Get();
   controls.Add<Reader>("bee");
-  controls.Add<Reader>("place_control");
+  controls.Add<Reader>("nest_control");
   controls.Add<Reader>("golem", "golem_data");
   const std::string data =
-      R"( category="data"><bee_control_data from="rule"/><place_control_data from="short"/>
+      R"( category="data"><bee_control_data from="rule"/><nest_control_data from="short"/>
       <golem_data from="exception"/></entity_template>)";
-  for (const char* name : {"bee", "place_control", "golem", "Bee"}) {
+  for (const char* name : {"bee", "nest_control", "golem", "Bee"}) {
     Spawn(std::string("<entity_template id='reader' control_class='") + name + "'" + data);
   }
   EXPECT_THAT(Reader::from, ElementsAre("rule", "short", "exception"));

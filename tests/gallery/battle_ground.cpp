@@ -6,7 +6,6 @@
 #include "game/app/context_manager.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
-#include "game/battle/entity/entity_control.h"
 #include "game/battle/visual/background.h"
 #include "game/battle/visual/visualizer_documents.h"
 
@@ -14,13 +13,6 @@ namespace gallery {
 namespace {
 
 constexpr const char* kLooks[] = {"battle_looks", "pilot_looks", "skill_looks"};
-
-class StandingControl : public BattleEntityControl {
- public:
-  using BattleEntityControl::BattleEntityControl;
-  void Prepare() override {}
-  void UpdateControl(float) override {}
-};
 
 }  // namespace
 
@@ -31,8 +23,6 @@ void BattleGround::OnEnter() {
   CommonVars::SetFloat(CommonVars::kBackgroundSpeed, 1);
   BattleContext::LoadEntityTemplateDoc("gallery");
   for (const char* looks : kLooks) BattleContext::LoadVisualizerDoc(looks);
-  auto& controls = BattleEntityControlFactory::Get();
-  if (!controls.Knows("empty_control")) controls.Add<StandingControl>("empty_control");
   BattleBackground::Get()->Prepare({});
   AppendChild(BattleBackground::Get());
   AppendChild(BattlePlayground::Get());
