@@ -32,6 +32,12 @@ void FlightLaw::Prepare(const TemplateReader& data) {
   moveAngle = GetEntity()->GetRotation();
 }
 
+void FlightLaw::ReadSpinChange(const TemplateReader& data) {
+  spinAcceleration = data.Number("spin_acceleration");
+  minSpinSpeed = data.Number("min_spin_speed", minSpinSpeed);
+  maxSpinSpeed = data.Number("max_spin_speed", maxSpinSpeed);
+}
+
 void FlightLaw::SearchTarget() {
   if (!IsHoming()) return;
   search.referenceAngle = moveAngle;

@@ -16,6 +16,7 @@ class FlightLaw : public BattleObject {
   using BattleObject::BattleObject;
   // The attributes that all shots know; those of single ones are read by these.
   void Prepare(const TemplateReader& data);
+  void ReadSpinChange(const TemplateReader& data);
 
   // -- Targets. Only a shot with an angle of search looks for any.
   bool IsHoming() const { return search.maxAngle > 0; }

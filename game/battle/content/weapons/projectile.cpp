@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/app/common_const.h"
+#include "game/app/util_text.h"
+#include "game/battle/ability/ability.h"
 #include "game/battle/entity/battle_entity.h"
 
 BattleProjectile::BattleProjectile(BattleEntity* entity) : BattleEntityControl(entity), flight_(entity) {
@@ -16,12 +19,27 @@ void BattleProjectile::Prepare() {
   flight_.facesUpWithoutTarget = data.Flag("no_target_rotation_to_top");
   flight_.spinLossByHit = data.Number("slow_down_spin_on_attack");
   flight_.leastSpinAfterHit = data.Number("slow_down_spin_limit");
-  flight_.spinAcceleration = data.Number("spin_acceleration");
-  flight_.minSpinSpeed = data.Number("min_spin_speed", flight_.minSpinSpeed);
-  flight_.maxSpinSpeed = data.Number("max_spin_speed", flight_.maxSpinSpeed);
+  flight_.ReadSpinChange(data);
   for (const TemplateReader& event : data.Children("event")) {
     if (event.Text("type") != "move_direction_change_when_attack") continue;
     turnsByHit_ = std::max(turnsByHit_, event.Integer("max_count"));
+  }
+  ApplyAbilities();
+}
+
+void BattleProjectile::ApplyAbilities() {
+  using namespace Battle::Ability;
+  for (const Rate* faster : GetOwn<Rate>(GetEntity(), kProjectileSpeed)) {
+    flight_.speed += flight_.speed * faster->rate;
+    flight_.minSpeed += flight_.minSpeed * faster->rate;
+    flight_.maxSpeed += flight_.maxSpeed * faster->rate;
+  }
+  for (const Rate* longer : GetOwn<Rate>(GetEntity(), kProjectileLifeTime)) {
+    flight_.lifeTime += flight_.lifeTime * longer->rate;
+  }
+  for (const auto* changer : GetOwn<ProjectileDataChanger>(GetEntity())) {
+    const std::string speed = changer->GetChangeData("init_speed");
+    if (!speed.empty()) flight_.speed = Util::Str2Float(speed) * CommonConst::Get().lengthScale;
   }
 }
 

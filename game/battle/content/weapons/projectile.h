@@ -21,6 +21,7 @@ class BattleProjectile : public BattleEntityControl {
 
  private:
   void ReadTargetRules(const TemplateReader& data);
+  void ApplyAbilities();
   bool IsWaitingForTarget() const;
   void Fly(float dt);
   void ResetMoveAngle();
