@@ -116,3 +116,14 @@ void ShowPurchaseSuccessBox() {
                        ClientDb::GetCaption("success_purchase_content"),
                        UiCommandType::kRestoreMessageBoxDepth);
 }
+
+void ShowNotEnoughGoldBox() {
+  ShowTwoButtonMessageBox("not_enough_gold_title", "not_enough_gold_content", UiCommandType::kCloseOnly,
+                          MessageBoxBtnType::kNo, UiCommandType::kOpenGoldShop, MessageBoxBtnType::kYes);
+}
+
+void ShowNotEnoughSpiritStoneBox(UiCommandType yes) {
+  ShowTwoButtonMessageBox("not_enough_spirit_stone_for_buy_gold_title",
+                          "not_enough_spirit_stone_for_buy_gold_content", UiCommandType::kCloseOnly,
+                          MessageBoxBtnType::kNo, yes, MessageBoxBtnType::kYes);
+}

@@ -23,6 +23,10 @@ void ShowKakaoErrorMessage(int code);
 void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply);
 void ShowPurchaseSuccessBox();  // forced
 
+// What the player wants to buy costs more than he has: "yes" leads to the shop.
+void ShowNotEnoughGoldBox();
+void ShowNotEnoughSpiritStoneBox(UiCommandType yes = UiCommandType::kOpenSpiritStoneShop);
+
 // One button below the given texts; forced.
 void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply);
 
