@@ -20,13 +20,6 @@ void BattleGround::OnEnter() {
   Layer::OnEnter();
   engine::Director::Get().GetResourceConfigData().LoadLanguageInfo();
   ContextManager::InitContexts();
-  CommonVars::SetFloat(CommonVars::kBackgroundSpeed, 1);
-  BattleContext::LoadEntityTemplateDoc("gallery");
-  for (const char* looks : kLooks) BattleContext::LoadVisualizerDoc(looks);
-  BattleBackground::Get()->Prepare({});
-  AppendChild(BattleBackground::Get());
-  AppendChild(BattlePlayground::Get());
-  Schedule(&BattleGround::Update);
 }
 
 void BattleGround::OnExit() {
@@ -35,7 +28,30 @@ void BattleGround::OnExit() {
   ContextManager::UninitContexts();
 }
 
+void BattleGround::StartBattle(const BattleInitData& data, unsigned seed) {
+  DetachAllChildren();
+  BattleContext::SetBattleInitData(data);
+  ShowPlayground();
+  srand48(seed);
+  SpawnEntity({.templateId = "ellie_ship"});
+}
+
+void BattleGround::ShowPlayground() {
+  CommonVars::SetFloat(CommonVars::kBackgroundSpeed, 1);
+  CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+  CommonVars::SetFloat(CommonVars::kBattleTime, 0);
+  for (const char* templates : {"behaviours", "battle_basics", "gallery"}) {
+    BattleContext::LoadEntityTemplateDoc(templates);
+  }
+  for (const char* looks : kLooks) BattleContext::LoadVisualizerDoc(looks);
+  BattleBackground::Get()->Prepare(BattleContext::GetBattleInitData());
+  AppendChild(BattleBackground::Get());
+  AppendChild(BattlePlayground::Get());
+  Schedule(&BattleGround::Update);
+}
+
 void BattleGround::Update(float dt) {
+  CommonVars::ModifyFloat(CommonVars::kBattleTime, dt);
   BattlePlayground::Get()->Update(dt);
   BattleBackground::Get()->Update(dt);
 }

@@ -4,15 +4,22 @@
 #include <vector>
 
 #include "engine/scene/layer.h"
+#include "game/battle/battle_init_data.h"
 #include "game/battle/entity/battle_entity.h"
 
 namespace gallery {
 
-// A playground over a land, with the looks and templates of the sample game, and nobody in it.
+// Where the gallery shows what lives in battles, over the sample game's own data.
 class BattleGround : public engine::Layer {
  public:
   void OnEnter() override;
   void OnExit() override;
+
+ protected:
+  // Ends the battle before.
+  void StartBattle(const BattleInitData& data, unsigned seed);
+  // Only a land and what is put above it.
+  void ShowPlayground();
 
   static std::vector<std::string> GetLooks();
   static BattleEntity* ShowLook(const std::string& visualizerId, engine::Vec2 position);

@@ -32,6 +32,7 @@ class Looks : public BattleGround {
  public:
   void OnEnter() override {
     BattleGround::OnEnter();
+    ShowPlayground();
     names_ = Node::create();
     AppendChild(names_.get());
     Ref<ControlButton> next = ControlButton::create();

@@ -50,15 +50,23 @@ void LaunchEngine(Size frameSize) {
   director.Launch(std::make_unique<EmptyApplication>());
 }
 
+// "battle/ID" shows one entity of the battle.
+constexpr std::string_view kArena = "battle";
+
 }  // namespace
 
 bool Show(const std::string& name, Size frameSize) {
+  const bool isArena = name == kArena || name.starts_with("battle/");
   auto entry = std::find_if(std::begin(kScenes), std::end(kScenes),
                             [&](const auto& scene) { return name == scene.name; });
-  if (entry == std::end(kScenes)) return false;
+  if (entry == std::end(kScenes) && !isArena) return false;
   LaunchEngine(frameSize);
   Ref<Scene> scene = MakeRef<GameScene>(SceneType::kLobby);  // so that a page can open screens
-  entry->build(scene.get());
+  if (isArena) {
+    BuildBattle(scene.get(), name.substr(std::min(kArena.size() + 1, name.size())));
+  } else {
+    entry->build(scene.get());
+  }
   Director::Get().RunScene(scene.get());
   return true;
 }
@@ -66,6 +74,7 @@ bool Show(const std::string& name, Size frameSize) {
 std::vector<std::string> GetNames() {
   std::vector<std::string> names;
   for (const auto& entry : kScenes) names.push_back(entry.name);
+  names.push_back("battle[/ENTITY_TEMPLATE]");
   return names;
 }
 

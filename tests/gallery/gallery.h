@@ -5,8 +5,8 @@
 
 #include "engine/scene/scene.h"
 
-// Small scenes to look at, one for each area of the engine and the UI: ./play --gallery NAME, or "gallery NAME" in a
-// file of steps. A new one is a new file and a line in gallery.cpp.
+// Small scenes to look at, one for each area of the engine and the UI: ./play --gallery NAME, or "gallery
+// NAME" in a file of steps. A new one is a new file and a line in gallery.cpp.
 namespace gallery {
 
 // Takes the place of what is shown; without a game it only needs the engine. False when there is no such
@@ -30,5 +30,7 @@ void BuildWidgets(engine::Scene* scene);
 void BuildParts(engine::Scene* scene);
 void BuildBattlePictures(engine::Scene* scene);
 void BuildBattleLooks(engine::Scene* scene);
+void BuildBattle(engine::Scene* scene,
+                 const std::string& templateId);  // "": one control class after the other
 
 }  // namespace gallery

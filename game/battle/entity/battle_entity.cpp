@@ -50,17 +50,20 @@ void BattleEntity::EntityTestPrepare(const std::string& templateId) {
   shown.Load(templateId);
   const std::string companion = shown.GetTemplate().Child("visual_slave").Text("visual_slave_template_id");
   if (!companion.empty()) shown.Load(companion);
-  VisualizerTestPrepare(shown.GetTemplate().Text("visualizer_id"));
-  data_.z_order = shown.z_order;
+  PrepareLook(shown.GetTemplate().Text("visualizer_id"), shown.z_order);
 }
 
 void BattleEntity::VisualizerTestPrepare(const std::string& visualizerId) {
   constexpr int kInFront = 5000;
+  PrepareLook(visualizerId, kInFront);
+}
+
+void BattleEntity::PrepareLook(const std::string& visualizerIds, int zOrder) {
   data_.Load("visual_test_entity");
   data_.skill_type = BattleSkillType::kNone;
-  data_.z_order = kInFront;
+  data_.z_order = zOrder;
   SetTag(BattlePlayground::Get()->GenerateEntityTag());
-  PickLook(visualizerId);
+  PickLook(visualizerIds);
   MakeControl();
   posBase_ = lastPosBase_ = GetPosition();
 }

@@ -153,6 +153,7 @@ class BattleEntity : public engine::Node, public BattleEntityEventHandler {
     bool isSet = false, inheritable = false;
   };
 
+  void PrepareLook(const std::string& visualizerIds, int zOrder);
   void PickLook(const std::string& visualizerIds);
   void MakeComponents();
   void MakeControl();

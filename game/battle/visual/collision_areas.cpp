@@ -16,7 +16,7 @@ void DrawLine(engine::Renderer& renderer, Vec2 from, Vec2 to, engine::Color colo
   const float length = Distance(from, to);
   const Vec2 way = length > 0 ? (to - from) * (1 / length) : Vec2{1, 0};
   renderer.SetTransform(engine::Transform{way.x, way.y, -way.y, way.x, from.x, from.y}.Then(outer));
-  renderer.FillRect({0, -1, length, 2}, color, 255);
+  renderer.FillRect({0, -1.5f, length, 3}, color, 255);
   renderer.SetTransform(outer);
 }
 
