@@ -61,10 +61,13 @@ void PlatformAchievementManager::Init() {
                                        .value = row.child("value").text().as_int(),
                                        .aos_id = row.child("aos_id").text().as_string()});
   }
-  for (UiCommandType type : {UiCommandType::kCrystalUsed, UiCommandType::kPlayerRankChanged,
-                             UiCommandType::kAcquiredGoldChanged, UiCommandType::kAcquiredCardsChanged}) {
-    instance->RegisterHandleCommandType(type);
-  }
+  auto checkOn = [](UiCommandType command, AchievementType type) {
+    instance->Hear(command, [type](const UiCommand&) { instance->Check(type); });
+  };
+  checkOn(UiCommandType::kCrystalUsed, kCardRank);
+  checkOn(UiCommandType::kPlayerRankChanged, kPlayerRank);
+  checkOn(UiCommandType::kAcquiredGoldChanged, kAcquireGolds);
+  checkOn(UiCommandType::kAcquiredCardsChanged, kAcquireCards);
 }
 
 void PlatformAchievementManager::Uninit() {
@@ -77,16 +80,6 @@ int PlatformAchievementManager::GetAchievementType(const std::string& text) {
   if (text == "acquire_golds") return kAcquireGolds;
   if (text == "acquire_cards") return kAcquireCards;
   return kNever;
-}
-
-void PlatformAchievementManager::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kCrystalUsed: Check(kCardRank); break;
-    case UiCommandType::kPlayerRankChanged: Check(kPlayerRank); break;
-    case UiCommandType::kAcquiredGoldChanged: Check(kAcquireGolds); break;
-    case UiCommandType::kAcquiredCardsChanged: Check(kAcquireCards); break;
-    default: break;
-  }
 }
 
 void PlatformAchievementManager::Check(int type) {

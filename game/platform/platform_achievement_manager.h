@@ -20,7 +20,6 @@ class PlatformAchievementManager : public UiCommandHandler {
   static void Init();
   static void Uninit();
   static int GetAchievementType(const std::string& text);
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Check(int type);
