@@ -17,6 +17,12 @@ std::unique_ptr<BattleEntityControl> BattleEntityControlFactory::Create(BattleEn
   return Get().factory_.Create(entity->GetTemplate().Text("control_class"), entity);
 }
 
+std::vector<std::string> BattleEntityControlFactory::GetNames() const {
+  std::vector<std::string> names;
+  for (const auto& [name, maker] : factory_.GetMakers()) names.push_back(name);
+  return names;
+}
+
 const std::string& BattleEntityControlFactory::GetDataElement(std::string_view controlClass) const {
   static const std::string nothing;
   const auto found = dataElements_.find(controlClass);

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/battle/entity/battle_object.h"
 #include "game/battle/entity/factory_by_name.h"
@@ -40,6 +41,7 @@ class BattleEntityControlFactory {
   static std::unique_ptr<BattleEntityControl> Create(BattleEntity* entity);
 
   bool Knows(const std::string& controlClass) const { return factory_.Knows(controlClass); }
+  std::vector<std::string> GetNames() const;
   // "" for an unknown class.
   const std::string& GetDataElement(std::string_view controlClass) const;
 
