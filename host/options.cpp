@@ -15,6 +15,9 @@ const char* const kOptionsHelp =
     "  --language CODE       en, ko, ja or zh\n"
     "  --collector           begin as somebody who has everything, in a folder of his own\n"
     "  --page PAGE[/BUTTON]  open this page as soon as the home page stands, and press a button there\n"
+    "  --battle [NAME=VALUE ...]  test battles without server and login; with values the first one begins "
+    "at\n"
+    "                        once (phase=1 character_no=2 use_item1=true seed=7)\n"
     "  --set NAME=VALUE      a setting of config.xml\n";
 
 namespace {
@@ -47,6 +50,12 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
   return true;
 }
 
+// NAME=VALUE, and no file's name
+bool IsValue(const std::string& word) {
+  const size_t equals = word.find('=');
+  return equals != std::string::npos && word.find_first_of("-/.") > equals;
+}
+
 }  // namespace
 
 bool TakeOptions(std::vector<std::string>& words, Options& options) {
@@ -54,7 +63,10 @@ bool TakeOptions(std::vector<std::string>& words, Options& options) {
   while (word != words.end() && word->starts_with("--")) {
     const std::string& name = *word++;
     if (name == "--help") return false;
-    if (name == "--collector") {
+    if (name == "--battle") {
+      options.battle.emplace();
+      for (; word != words.end() && IsValue(*word); ++word) *options.battle += *word + " ";
+    } else if (name == "--collector") {
       options.collector = true;
     } else if (word == words.end() || !SetOption(options, name, *word++)) {
       std::fprintf(stderr, "Can't understand %s\n", name.c_str());

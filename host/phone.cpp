@@ -24,7 +24,7 @@ std::unique_ptr<Phone> Phone::SwitchOn(Options options, bool headless) {
   if (headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
   auto phone = std::make_unique<Phone>();
   phone->folder_ = std::make_unique<RunFolder>(options);
-  if (options.serverUrl.empty()) {
+  if (options.serverUrl.empty() && !options.battle) {
     phone->server_ = LoopbackServer::Start(options);
     if (phone->server_) options.serverUrl = phone->server_->GetUrl();
   }

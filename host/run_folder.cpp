@@ -18,6 +18,7 @@ bool WriteConfig(const Options& options, const std::string& path) {
                    {"check_urgent_notice", "false"},
                    {"redirect_server_url", options.serverUrl + "/redirect"},
                    {"branch_server_url", options.serverUrl}});
+  if (options.battle) settings["battle_test"] = *options.battle;
   pugi::xml_document document;
   pugi::xml_node root = document.append_child("root");
   for (const auto& [name, value] : settings) root.append_child(name.c_str()).text() = value.c_str();

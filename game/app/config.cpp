@@ -39,6 +39,8 @@ Config::Config() {
   readBool("use_test_account_ui", use_test_account_ui);
   readBool("check_urgent_notice", check_urgent_notice);
   readBool("use_test_kakao_friends", use_test_kakao_friends);
+  battle_test = !root.child("battle_test").empty();
+  battle_test_values = root.child("battle_test").text().get();
   client_desc = root.child("client_desc").text().get();
   redirect_server_url = root.child("redirect_server_url").text().get();
   branch_server_url = root.child("branch_server_url").text().get();

@@ -20,6 +20,8 @@ class Config {
   bool use_test_account_ui = false;
   bool check_urgent_notice = true;
   bool use_test_kakao_friends = false;
+  bool battle_test = false;        // from the logo straight to the launcher for test battles
+  std::string battle_test_values;  // what its first battle shall have; it takes them once
   std::string client_desc, redirect_server_url, branch_server_url, branch_server_domain;
 
   // -- The redirect server's reply

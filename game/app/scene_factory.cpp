@@ -1,13 +1,14 @@
 #include "game/app/scene_factory.h"
 
-#include "engine/base/log.h"
 #include "game/app/initial_scene.h"
 #include "game/app/intro_scene.h"
 #include "game/app/lobby_loading_scene.h"
 #include "game/app/lobby_scene.h"
 #include "game/app/logo_scene.h"
 #include "game/app/test_initial_scene.h"
-#include "game/battle/battle_loading_scene.h"
+#include "game/battle/session/battle_loading_scene.h"
+#include "game/battle/session/battle_scene.h"
+#include "game/battle/session/battle_test_config_scene.h"
 
 Ref<GameScene> SceneFactory::CreateLogoScene() {
   return MakeRef<LogoScene>();
@@ -41,13 +42,10 @@ Ref<GameScene> SceneFactory::CreateBattleLoadingScene() {
   return MakeRef<BattleLoadingScene>();
 }
 
-// The battle and its test launcher are still to come; until then both lead back to the lobby.
 Ref<GameScene> SceneFactory::CreateBattleScene() {
-  engine::LogProblem("There is no battle scene yet");
-  return CreateLobbyLoadingScene();
+  return MakeRef<BattleScene>();
 }
 
 Ref<GameScene> SceneFactory::CreateBattleTestConfigScene() {
-  engine::LogProblem("There is no battle test launcher yet");
-  return CreateLobbyLoadingScene();
+  return MakeRef<BattleTestConfigScene>();
 }

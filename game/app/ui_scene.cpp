@@ -13,7 +13,7 @@ void UiScene::LoadScreen(float) {
   if (!manager->DoLoading()) return;
   Unschedule(&UiScene::LoadScreen);
   manager->AttachLoadedUiList(this);
-  manager->SetActiveUi(firstScreen_);
+  if (firstScreen_ != UiId::kNone) manager->SetActiveUi(firstScreen_);
   hasScreens_ = true;
   OnScreensAttached();
 }

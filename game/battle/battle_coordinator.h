@@ -6,12 +6,10 @@
 #include "engine/scene/layer.h"
 #include "game/battle/battle_init_data.h"
 #include "game/battle/card_combination_data.h"
+#include "game/battle/entity/battle_event_handler.h"
 #include "game/ui/ui_command.h"
 
 class BattleCardCombinationAgent;
-class BattleEntity;
-class BattleEntityEventData;
-class BattleEntityEventHandler;
 class BattleHud;
 class BattleQuestAgent;
 struct BattleSlowMotionParams;
@@ -28,7 +26,6 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   BattleCoordinator();
   ~BattleCoordinator() override;
   void Init();
-  void Uninit();
 
   // -- One battle
   void Prepare(const BattleInitData& data);
@@ -84,9 +81,30 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   BattleHud* GetHud() const;  // none in a battle without display
   void SetPlayGaugeVisible(bool visible);
 
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   struct State;
-  std::unique_ptr<State> state_;
+
+  // -- Its course
+  void RemakeQuestAgents();
+  void ResetCommonVars();
+  void ReadCardSkills();
+  void PickSecretBuff();
+  void PlayPhaseMusic(int phase);
+  bool WaitsForPlayer(float dt);
+  void UpdateClosing(float dt);
+  void UpdateBuffs(float dt);
+  void ShowTicket();
+  void Leave();
+
+  // -- What happens to entities
+  void OnMonsterDestroyed(BattleEntity* monster);
+  void DestroyAllAroundChampion();
+  void OnPlayerHit(BattleEntity* player, float seconds);
+  void OnHitWithoutTime();
+
+  void ApplyStopRule();
+  void OnContinueWanted();
+
+  BattleEventHandlerList handlers_;
+  std::unique_ptr<State> state_;  // begins anew with each battle
 };

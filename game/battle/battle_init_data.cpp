@@ -7,7 +7,7 @@
 #include "game/data/client_db.h"
 
 void BattleInitData::SelectBackground() {
-  srand48(engine::GetWallClock());
+  srand48(seed ? *seed : engine::GetWallClock());
   std::vector<std::string> ids;
   Util::Split(ClientDb::GetDBAttribute("phase_set", phase_set_no, "background_ids").ToString(), ",", ids);
   background_id = ids[lrand48() % ids.size()];  // an empty column is one empty id

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,6 +64,7 @@ struct BattleInitData {
   std::array<BattleCardSkillData, 4> card_skills;  // fire, water, light, the hired friend's
   std::vector<int> card_combination_nos;
   std::string background_id;  // chosen by SelectBackground
+  std::optional<int> seed;    // of a test battle: the same one gives the same battle
 
   void SelectBackground();
 };

@@ -11,6 +11,7 @@ class AdjustWrapper {
     kFirstUpdate = 0,
     kFirstJoin = 1,
     kNickname = 2,
+    kFirstFlight = 3,
     kTutorialGrade5 = 4,
     kRank5 = 5,
     kRank10 = 6,

@@ -65,6 +65,9 @@ class LayoutBinder {
   void Handle(const std::string& selector, T* owner, void (T::*function)()) {
     AddHandler(selector, [owner, function](engine::Object*, unsigned) { (owner->*function)(); });
   }
+  void Handle(const std::string& selector, engine::ControlHandler call) {
+    AddHandler(selector, std::move(call));
+  }
   // A selector that the layout may leave out.
   template <class T>
   void HandleOptional(const std::string& selector, T* owner, void (T::*function)()) {

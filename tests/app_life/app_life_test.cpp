@@ -183,12 +183,12 @@ TEST(AppLife, GoesFromTheLogoToTheEnd) {
   EXPECT_EQ(Director::Get().GetResourceConfigData().GetLanguageId(), "kor");
 
   // The way to a battle and back, then with a battle that was really fought.
+  CommonVars::SetInt(CommonVars::kReturnAfterBattle, kReturnToLobby);
   Replace(SceneFactory::CreateBattleLoadingScene());
   EXPECT_THAT(Watch(), ElementsAre(SceneType::kBattleLoading, SceneType::kLobbyLoading, SceneType::kLobby));
   EXPECT_TRUE(UiManager::Get()->IsUiVisible(UiId::kHomePageMainUi));
   EXPECT_EQ(endPlayRequests, 0);
   CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 1);
-  CommonVars::SetInt(CommonVars::kReturnAfterBattle, kReturnToLobby);
   Replace(SceneFactory::CreateLobbyLoadingScene());
   Watch();
   EXPECT_TRUE(UiManager::Get()->IsUiVisible(UiId::kBattleResultPageUi));

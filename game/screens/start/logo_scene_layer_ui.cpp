@@ -5,6 +5,7 @@
 #include "game/app/context_manager.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_game.h"
+#include "game/screens/start/open_battle_test.h"
 #include "game/ui/animation_manager_delegate.h"
 
 namespace {
@@ -37,6 +38,8 @@ void LogoSceneLayerUi::AnimationCompleteCb(const std::string& sequence) {
     director.ReplaceScene(SceneFactory::CreateInitialScene(LoginWay::kLanguageChange).get());
     Util::ClearFreeResources();
     contexts.SetRestartGameByLanguageChange(false);
+  } else if (Config::Get().battle_test) {
+    OpenBattleTest();
   } else if (Config::Get().use_test_account_ui) {
     director.ReplaceScene(SceneFactory::CreateTestInitialScene().get());
   } else {

@@ -5,14 +5,11 @@
 #include "engine/base/window_size.h"
 #include "engine/storage/resource_config.h"
 #include "engine/storage/user_defaults.h"
-#include "game/app/common_context.h"
-#include "game/app/context_manager.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_text.h"
-#include "game/data/user_local_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/start/open_battle_test.h"
 #include "game/screens/start/protected_text.h"
-#include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 
 namespace {
@@ -139,8 +136,5 @@ void TestIntroUi::ZaftonBtnSelector() {
 }
 
 void TestIntroUi::BattleTestBtnSelector() {
-  UiManager::Init();
-  ContextManager::InitContexts();
-  CommonContext::GetUserLocalData()->SetUserId("battle_test");
-  engine::Director::Get().ReplaceScene(SceneFactory::CreateBattleTestConfigScene().get());
+  OpenBattleTest();
 }

@@ -1,0 +1,13 @@
+#include "game/battle/content/combination/card_combination_agent.h"
+
+#include "game/data/client_db.h"
+
+BattleCardCombinationAgent::Factory& BattleCardCombinationAgent::GetFactory() {
+  static Factory factory;
+  return factory;
+}
+
+std::unique_ptr<BattleCardCombinationAgent> BattleCardCombinationAgent::Create(
+    const BattleCardCombinationData& data) {
+  return GetFactory().Create(ClientDb::GetDBAttribute("card_combination", data.no, "type").ToString(), data);
+}

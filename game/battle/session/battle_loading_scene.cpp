@@ -1,0 +1,43 @@
+#include "game/battle/session/battle_loading_scene.h"
+
+#include "engine/base/director.h"
+#include "game/app/common_vars.h"
+#include "game/app/scene_factory.h"
+#include "game/app/util_game.h"
+#include "game/battle/battle_context.h"
+#include "game/ui/ui_command.h"
+#include "game/ui/ui_registry.h"
+
+namespace {
+
+constexpr int kFilesPerFrame = 15;
+
+// Until battles have their display, only test battles are fought: nobody could leave another one.
+bool CanBeFought() {
+  return CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest ||
+         UiRegistry::Get().FindId("BattleUiFrameLayer") != UiId::kNone;
+}
+
+}  // namespace
+
+void BattleLoadingScene::OnScreensAttached() {
+  if (!CanBeFought()) {
+    engine::Director::Get().ReplaceScene(SceneFactory::CreateLobbyLoadingScene().get());
+    return;
+  }
+  Util::ClearFreeResources();
+  fileCount_ = BattleContext::ReadyLoadBattleResouceLoad();
+  Schedule(&BattleLoadingScene::UpdateLoadResource);
+}
+
+void BattleLoadingScene::UpdateLoadResource(float) {
+  for (int i = 0; i < kFilesPerFrame; ++i) {
+    if (BattleContext::LoadBattleResouceLoad()) continue;
+    Unschedule(&BattleLoadingScene::UpdateLoadResource);
+    engine::Director::Get().ReplaceScene(SceneFactory::CreateBattleScene().get());
+    return;
+  }
+  const auto loaded = static_cast<float>(BattleContext::GetLoadedResouceDataCount());
+  PostUiCommand(UiCommandType::kLoadingPercentChanged,
+                fileCount_ < 1 ? 100.f : loaded * 100 / static_cast<float>(fileCount_));
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "game/battle/entity/battle_event_handler.h"
+#include "game/data/client_db.h"
+
+// Follows one of the player's quests during a battle and announces its end. A battle that only tries out a
+// character changes no quest.
+class BattleQuestAgent : public BattleEntityEventHandler {
+ public:
+  // None for a quest that this battle can't advance.
+  static std::unique_ptr<BattleQuestAgent> Create(int questIdx, int progress, int phaseSetNo);
+
+  BattleQuestAgent(int questIdx, int progress);
+  virtual ~BattleQuestAgent() = default;
+
+  void HandleBattleEntityEvent(BattleEntity* /*sender*/, const BattleEntityEventData& /*event*/) override {}
+  virtual void Update(float /*dt*/) {}
+
+  int GetQuestIdx() const { return questIdx_; }
+  int GetProgress() const { return progress_; }
+  bool IsChanged() const { return isChanged_; }
+
+ protected:
+  DBAttribute Read(const char* column) const;  // of its row in table "quest"
+  void SetTarget(int target) { target_ = target; }
+  void SetProgress(int progress);  // at most the target; there it is accomplished and changes no more
+  void Advance() { SetProgress(progress_ + 1); }
+
+ private:
+  void DisplayAccomplishment() const;
+
+  int questIdx_, progress_, target_;
+  bool isChanged_ = false;
+};
