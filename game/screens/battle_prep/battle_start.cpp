@@ -1,0 +1,110 @@
+#include "game/screens/battle_prep/battle_start.h"
+
+#include <algorithm>
+
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/shared_config.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/screens/battle_prep/battle_choice.h"
+#include "game/ui/boxes/ready_boxes.h"
+
+namespace {
+
+void RequestStartPlay(const BattleChoice& choice, bool insane = false, int stageNo = 0) {
+  // The built-in friend is no matter of the server's.
+  const bool hires = stageNo == 0 && !LobbyContext::IsSystemFriend(choice.hire_friend_user_id);
+  ServerCommunicator::Get()->RequestStartPlay(
+      choice.boss_no, choice.ticket_idx, hires ? choice.hire_friend_type : 0,
+      hires ? choice.hire_friend_user_id : "", choice.today_battle_idx, choice.normal_battle_type, insane,
+      stageNo);
+}
+
+void ShowRefillWingMessageBox() {
+  const std::string content = Util::FormatText(ClientDb::GetCaption("not_enough_wing_count_content"),
+                                               {GetWingRefillPrice(), Me().GetTodayWingRefillCount()});
+  PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("not_enough_wing_count_title"),
+                content, UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, UiCommandType::kRefillWings,
+                MessageBoxBtnType::kYes);
+}
+
+// The random deck must have a card for each element and fit the player's cost; else he plays without it or
+// chooses others.
+bool CheckRandomCards() {
+  if (!Me().GetUseRandomCard()) return true;
+  const bool isFilled = Me().IsRandomCardSatisfy();
+  if (isFilled && Me().IsRandomCardSelectOverCost()) return true;  // true when it fits
+  ShowTwoButtonMessageBox("random_card_select_title",
+                          isFilled ? "random_card_select_over_cost_desc" : "random_card_select_desc",
+                          UiCommandType::kTurnOffRandomCardOption, MessageBoxBtnType::kNo,
+                          UiCommandType::kOpenRandomCardSelection, MessageBoxBtnType::kYes);
+  return false;
+}
+
+}  // namespace
+
+// -- The starts
+
+void TryRequestStartPlay(const BattleChoice& choice) {
+  if (Me().GetCalculatedWingCount() < 1) {
+    ShowRefillWingMessageBox();
+  } else if (CheckRandomCards()) {
+    RequestStartPlay(choice);
+  }
+}
+
+void TryRequestStartPlayInsane(const BattleChoice& choice) {
+  if (Me().GetCalculatedInsaneWingCount() < 1) {
+    ShowOneButtonMessageBox("lack_gold_wing_title", "lack_gold_wing_desc");
+  } else if (CheckRandomCards() && choice.league_type == BattleLeague::kInsane) {
+    RequestStartPlay(choice, true);
+  }
+}
+
+void TryRequestStartPlayStage(const BattleChoice& choice) {
+  if (Me().GetCalcuatedStageWingCount() < 1) {
+    ShowOneButtonMessageBox("lack_stage_wing_title", "lack_stage_wing_desc");
+  } else if (IsEnterStageNo(choice.selected_stage_no)) {
+    RequestStartPlay(choice, false, choice.selected_stage_no);
+  }
+}
+
+void RepeatRequestStartPlay(const BattleChoice& choice) {
+  RequestStartPlay(choice);
+}
+
+// -- What they ask for
+
+bool CanPayTicket(int ticketIdx) {
+  return Me().GetItemQuantity(ticketIdx) > 0 ||
+         Me().GetGold() >= ClientDb::GetDBAttribute("item", ticketIdx, "gold_price").ToInt();
+}
+
+bool TryCheckEnterTodayBattle() {
+  const bool isCleared = Me().GetTodayBattleClear();
+  if (!isCleared && Me().GetTodayBattleTryCount() < SharedConfig::Get().today_battle_try_cnt_max) return true;
+  ShowOneButtonMessageBox("not_enter_today_battle_title",
+                          isCleared ? "not_enter_today_battle_desc_1" : "not_enter_today_battle_desc_2");
+  return false;
+}
+
+bool IsEnterStageNo(int stageNo) {
+  return ClientDb::GetDBAttribute("stage", stageNo, "is_enable").ToBool() &&
+         Me().GetStageClearGrade(stageNo) != -1;
+}
+
+int GetWingRefillPrice() {
+  const SharedConfig& config = SharedConfig::Get();
+  return std::min(config.need_spirit_stone_to_refill_play_coin * (Me().GetTodayWingRefillCount() + 1),
+                  config.need_spirit_stone_to_refill_play_coin_max);
+}
+
+void TryRefillWing() {
+  if (Me().GetSpiritStone() >= GetWingRefillPrice()) {
+    ServerCommunicator::Get()->RequestRefillPlayCoin();
+  } else {
+    ShowNotEnoughSpiritStoneBox();
+  }
+}
