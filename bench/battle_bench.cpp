@@ -1,9 +1,8 @@
 // What the battle costs a frame. A phone is about four times slower and needs half of its frame for drawing.
-#include <cstdlib>
-#include <new>
 #include <string>
 #include <vector>
 
+#include "bench/allocations.h"
 #include "bench/bench.h"
 #include "engine/base/director.h"
 #include "engine/draw/image.h"
@@ -16,24 +15,6 @@
 #include "game/battle/entity/entity_control.h"
 #include "game/data/client_db.h"
 #include "tests/support/temporary_folder.h"
-
-namespace {
-
-long allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* place = std::malloc(size)) return place;
-  throw std::bad_alloc();
-}
-void operator delete(void* place) noexcept {
-  std::free(place);
-}
-void operator delete(void* place, size_t) noexcept {
-  std::free(place);
-}
 
 namespace {
 
@@ -118,9 +99,9 @@ void MeasureFrames() {
   Spawn("shot", 200);
   const double frame = measure();
   bench::Check("100 monsters and 200 shots move and hit each other, ms", ToMilliseconds(frame), 0.3);
-  allocations = 0;
+  bench::allocations = 0;
   for (int i = 0; i < 100; ++i) playground->Update(kFrame);
-  bench::Check("allocations in 100 such frames", allocations, 0);
+  bench::Check("allocations in 100 such frames", bench::allocations, 0);
   Spawn("monster", 100);
   Spawn("shot", 200);
   bench::Check("twice as many of each, times as long", measure() / frame, 2.5);
@@ -156,10 +137,10 @@ void MeasureLooks() {
                ToMilliseconds(bench::Measure([&] { playground->Update(kFrame); }, 200)), 0.3);
   bench::Check("the same with the engine's whole frame, ms",
                ToMilliseconds(bench::Measure(frame, 200) - empty), 2);
-  allocations = 0;
+  bench::allocations = 0;
   for (int i = 0; i < 100; ++i) playground->Update(kFrame);
   for (int i = 0; i < 100; ++i) frame();
-  bench::Check("allocations in 100 such frames; a buffer may still grow", allocations, 1);
+  bench::Check("allocations in 100 such frames; a buffer may still grow", bench::allocations, 1);
 
   const double birth = bench::Measure([] { Spawn("seen_shot", 100); }, 5);
   bench::Check("100 shots with a picture are born, ms", ToMilliseconds(birth), 1);

@@ -1,32 +1,13 @@
 // What the engine costs a frame. It runs without a window: the GPU's part does not count.
 #include <cmath>
-#include <cstdlib>
-#include <new>
 #include <vector>
 
+#include "bench/allocations.h"
 #include "bench/bench.h"
 #include "engine/base/director.h"
 #include "engine/draw/sprite.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/scene.h"
-
-namespace {
-
-long allocations = 0;
-
-}  // namespace
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* place = std::malloc(size)) return place;
-  throw std::bad_alloc();
-}
-void operator delete(void* place) noexcept {
-  std::free(place);
-}
-void operator delete(void* place, size_t) noexcept {
-  std::free(place);
-}
 
 namespace {
 
@@ -152,15 +133,15 @@ int main() {
   Ref<Node> dancers = MakeDancers(100);
   scene->AppendChild(dancers.get());
   director.Frame(kFrame);
-  allocations = 0;
+  bench::allocations = 0;
   for (int i = 0; i < 100; ++i) director.Frame(kFrame);
-  bench::Check("allocations in 100 frames, 1,000 moving sprites, 100 sequences", allocations, 0);
+  bench::Check("allocations in 100 frames, 1,000 moving sprites, 100 sequences", bench::allocations, 0);
   dancers->DetachFromParent();
   for (const Ref<Node>& child : scene->GetChildren()) child->UnscheduleAll();
   director.Frame(kFrame);
-  allocations = 0;
+  bench::allocations = 0;
   for (int i = 0; i < 100; ++i) director.Frame(kFrame);
-  bench::Check("allocations in 100 frames without a change", allocations, 0);
+  bench::Check("allocations in 100 frames without a change", bench::allocations, 0);
 
   bench::Check("10,000 callbacks, times 1,000", MeasureCallbacks(10000) / MeasureCallbacks(1000), 12);
   bench::Check("starting 1,000 sequences, times 100", MeasureStarts(1000) / MeasureStarts(100), 20);

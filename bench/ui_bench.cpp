@@ -1,10 +1,9 @@
 // What the screens' ground costs: scrolling long lists, and commands to many receivers.
-#include <cstdlib>
 #include <memory>
-#include <new>
 #include <string>
 #include <vector>
 
+#include "bench/allocations.h"
 #include "bench/bench.h"
 #include "engine/base/director.h"
 #include "engine/storage/files.h"
@@ -15,8 +14,6 @@
 #include "tests/support/temporary_folder.h"
 
 namespace {
-
-long allocations = 0;
 
 // Rows as the lobby has them: a plate, a picture, texts and buttons.
 constexpr const char* kRow = R"(<Node size="588 136">
@@ -75,19 +72,6 @@ double MeasurePosting(UiCommandType type, int receivers) {
 
 }  // namespace
 
-// Not inlined, or the compiler takes the pairs apart and warns.
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-  std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-  std::free(memory);
-}
-
 int main() {
   const TemporaryFolder folder;
   folder.Write("row.ccbi", kRow);
@@ -108,9 +92,9 @@ int main() {
   bench::Check("A command to 100 receivers against 10", MeasurePosting(UiCommandType::kShowMail, 100) / few,
                12);
   const Receiver receiver(UiCommandType::kShowMail);
-  const long before = allocations;
+  const long before = bench::allocations;
   PostUiCommand(UiCommandType::kShowMail, 1, 2, 3.f);
-  bench::Check("Allocations for posting a command", allocations - before, 0);
+  bench::Check("Allocations for posting a command", bench::allocations - before, 0);
 
   UiManager::Uninit();
   return bench::Finish();

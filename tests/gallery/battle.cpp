@@ -9,6 +9,7 @@
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_control.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/battle/visual/collision_areas.h"
 #include "game/data/client_db.h"
 #include "tests/battle/battle_diary.h"
@@ -20,6 +21,7 @@ namespace gallery {
 namespace {
 
 using namespace engine;
+using namespace std::literals;
 using Category = BattleEntityData::Category;
 
 // One entity in a real battle without waves: a monster before the ship, a weapon or a skill before targets.
@@ -121,6 +123,9 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
         SpawnTargets();
         break;
       case Category::kMonsterAttack: birth.rotation = 180; break;
+      case Category::kMonster:
+        if (ComesIn(data)) birth.position->y = Util::GetTopEntryPosY(200 * GetUiScale());
+        break;
       default: break;
     }
     // Those that it makes meanwhile are heard, too.
@@ -129,6 +134,10 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
       if (entity->GetMaster()) entity->RegisterEventHandler(this);
     };
     SpawnEntity(birth);
+  }
+
+  static bool ComesIn(const BattleEntityData& data) {
+    return data.node.find_node([](pugi::xml_node node) { return node.name() == "entrance_module"sv; });
   }
 
   static void SpawnTargets() {

@@ -4,6 +4,12 @@
 
 #include "game/battle/entity/battle_playground.h"
 
+namespace {
+
+const std::string kForceGenerator = "dynamic_force_generator", kSpinGenerator = "dynamic_spin_generator";
+
+}  // namespace
+
 void BattleDynamicProjectile::Prepare() {
   const TemplateReader data = ReadData();
   PrepareFlight(data);
@@ -15,14 +21,14 @@ void BattleDynamicProjectile::Prepare() {
 
 void BattleDynamicProjectile::UpdateControl(float dt) {
   if (!GetEntity()->IsInBattle()) return;
-  RegisterOnce<RegisterWithForceGenerator>(knowsForceGenerator_, "dynamic_force_generator");
-  RegisterOnce<RegisterWithSpinGenerator>(knowsSpinGenerator_, "dynamic_spin_generator");
+  RegisterOnce<RegisterWithForceGenerator>(knowsForceGenerator_, kForceGenerator);
+  RegisterOnce<RegisterWithSpinGenerator>(knowsSpinGenerator_, kSpinGenerator);
   if (isSpun_) Spin(dt);
   BattleProjectile::UpdateControl(dt);
 }
 
 template <class Registration>
-void BattleDynamicProjectile::RegisterOnce(bool& isRegistered, const char* species) {
+void BattleDynamicProjectile::RegisterOnce(bool& isRegistered, const std::string& species) {
   const BattlePlayground* playground = BattlePlayground::Get();
   if (isRegistered || playground->CountSpecies(species) < 1) return;
   const auto& monsters = playground->GetEntityList(BattleEntityData::kMonster);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/battle/content/weapons/projectile.h"
 
 // A shot that force and spin generators push about and turn while they are active.
@@ -12,7 +14,7 @@ class BattleDynamicProjectile : public BattleProjectile {
 
  private:
   template <class Registration>
-  void RegisterOnce(bool& isRegistered, const char* species);
+  void RegisterOnce(bool& isRegistered, const std::string& species);
   void Spin(float dt);
 
   bool knowsForceGenerator_ = false, knowsSpinGenerator_ = false;
