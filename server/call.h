@@ -38,6 +38,10 @@ class Call {
   bool HasPlayer() const { return player_ != nullptr; }
   void SetPlayer(Player* player) { player_ = player; }
   const std::string& Language() const { return language_; }
+  // What somebody writes to the player, in the language of the request
+  std::string Say(const std::string& english, const std::string& korean) const {
+    return language_ == "KO" ? korean : english;
+  }
 
   bool Has(const std::string& name) const { return parameters_.contains(name); }
   std::string Text(const std::string& name) const;

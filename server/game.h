@@ -23,12 +23,9 @@ class Game {
   Clock clock;
   Random random;
 
-  // Another player or a neighbour. Neighbours are made up: they have a deck and scores and are there to be
-  // friends with. Every unknown id is one.
+  // Another player or a neighbour, whom the server plays. Every unknown id is one.
   Player& Meet(const std::string& id);
-  bool IsNeighbour(const std::string& id) const { return neighbours_.contains(id); }
-  // The neighbours whom every player can meet.
-  static const std::vector<std::string>& NeighbourIds();
+  bool IsNeighbour(const std::string& id) { return people.Find(id) == nullptr; }
 
  private:
   std::map<std::string, Player> neighbours_;

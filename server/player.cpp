@@ -181,6 +181,22 @@ int Player::Note(const std::string& name, int otherwise) const {
   return found == notes_.end() ? otherwise : found->second;
 }
 
+void Player::SetNote(const std::string& name, int value) {
+  if (value == 0) {
+    notes_.erase(name);
+  } else {
+    notes_[name] = value;
+  }
+}
+
+std::vector<std::pair<std::string, int>> Player::NotesThatBegin(const std::string& prefix) const {
+  std::vector<std::pair<std::string, int>> notes;
+  for (auto note = notes_.lower_bound(prefix); note != notes_.end() && note->first.starts_with(prefix);
+       ++note)
+    notes.emplace_back(*note);
+  return notes;
+}
+
 std::string Player::TakeChanges() {
   std::string array;
   for (const std::string& change : changes_) array += (array.empty() ? "[" : ",") + change;

@@ -74,7 +74,8 @@ class Player {
   void Clear(std::string_view table);
 
   int Note(const std::string& name, int otherwise = 0) const;
-  void SetNote(const std::string& name, int value) { notes_[name] = value; }
+  void SetNote(const std::string& name, int value);  // 0 forgets it
+  std::vector<std::pair<std::string, int>> NotesThatBegin(const std::string& prefix) const;
 
   // The changes since the last call as a JSON array of sync operations; empty without any.
   std::string TakeChanges();

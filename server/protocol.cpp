@@ -1,6 +1,8 @@
 #include "server/protocol.h"
 
+#include <cstdio>
 #include <cstdlib>
+#include <exception>
 #include <optional>
 
 #include "server/form.h"
@@ -101,9 +103,14 @@ std::string Protocol::Run(const Route& route, Session& session, std::map<std::st
     BeginDay(call);  // also in the middle of a battle that began yesterday
   }
   Player before = player ? *player : Player();
-  route.handler(call);
+  try {
+    route.handler(call);
+  } catch (const std::exception& mistake) {
+    std::fprintf(stderr, "server: %s: %s\n", std::string(route.path).c_str(), mistake.what());
+    call.Refuse(Refusal::kMistake);
+  }
   // A refused request changes nothing, however far its rule had come.
-  if (call.IsRefused() && call.HasPlayer()) call.Me() = before;
+  if (call.IsRefused() && call.HasPlayer() && player) call.Me() = before;
 
   std::string reply = call.Finish();
   if (route.path == "/api/login.php" && !call.IsRefused()) EndOtherSessions(session);

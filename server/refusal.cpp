@@ -29,6 +29,8 @@ constexpr Row kTexts[] = {
     {Refusal::kNotYet, "It is too early for this.", "아직 이용할 수 없습니다."},
     {Refusal::kInventoryFull, "Your magic stone bag is full.", "마법석 가방이 가득 찼습니다."},
     {Refusal::kCouponUnknown, "This coupon can't be used.", "사용할 수 없는 쿠폰입니다."},
+    {Refusal::kMistake, "This didn't work. Nothing was taken.",
+     "처리하지 못했습니다. 아무것도 쓰지 않았습니다."},
     {Refusal::kDiscountOver, "This discount has ended. Nothing was taken.",
      "할인이 끝났습니다. 아무것도 쓰지 않았습니다."},
 };

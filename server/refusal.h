@@ -30,6 +30,7 @@ enum class Refusal : int {
   kInventoryFull,
   kCouponUnknown,
   kDiscountOver,
+  kMistake,  // in a rule of this server
 };
 
 // A sentence for the player in the language of the request ("EN", "KO", ...).

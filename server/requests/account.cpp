@@ -54,10 +54,13 @@ void DeleteAccount(Call& call) {
   call.SetPlayer(nullptr);
 }
 
+// Number 0 means all quests.
 void ConfirmQuestNew(Call& call) {
-  PlayerRow quest = call.Me().Find("tbl_quest", call.Int("quest_no"));
-  if (!quest) return call.Refuse(Refusal::kNotOwned);
-  quest.Set("new", 0);
+  const int no = call.Int("quest_no");
+  if (no != 0 && !call.Me().Find("tbl_quest", no)) return call.Refuse(Refusal::kNotOwned);
+  for (PlayerRow quest : call.Me().Rows("tbl_quest")) {
+    if (no == 0 || quest.Key() == no) quest.Set("new", 0);
+  }
 }
 
 void ReviewReward(Call& call) {

@@ -10,8 +10,10 @@
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
+#include "server/rules/leagues.h"
 #include "server/rules/quests.h"
 #include "server/rules/rewards.h"
+#include "server/rules/week_report.h"
 #include "server/rules/wings.h"
 
 namespace loopback {
@@ -165,6 +167,7 @@ void KeepBestScore(Call& call, BattlePlayType type, int total) {
     const char* second = type == kPlayNormalBattle2 ? "2" : "";
     RaiseTo(me.One("tbl_weekly_score"), std::string("score") + second, total);
     RaiseTo(me.One("tbl_play_info"), std::string("best_score") + second, total);
+    if (total > 0) TryEnterLeague(call);
   } else if (type == kPlayNormalBattle1Insane || type == kPlayNormalBattle2Insane) {
     int scoreType = type == kPlayNormalBattle1Insane ? 1 : 2;
     PlayerRow row = me.FindWhere("tbl_weekly_score_insane", "score_type", scoreType);
@@ -247,6 +250,7 @@ void EndPlay(Call& call) {
   call.Reply("play_battle_type", open);
   call.Reply("play_battle_data", data);
   ReplyBonus(call, bonus);
+  ReplyWeekReport(call);  // when the week turned during the battle
 }
 
 void UpdateQuestProgress(Call& call) {

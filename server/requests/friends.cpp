@@ -6,51 +6,44 @@
 
 #include "server/catalogue.h"
 #include "server/rules/goods.h"
+#include "server/rules/neighbours.h"
+#include "server/rules/visits.h"
 
 namespace loopback {
 namespace {
 
-std::string In(const Call& call, const char* english, const char* korean) {
-  return call.Language() == "KO" ? korean : english;
-}
+constexpr int kPointsForGift = 10;
 
 void FriendList(Call& call) {
+  AnswerFriendships(call);
   for (const PlayerRow& row : call.Me().Rows("tbl_game_friend_info"))
     call.ReplyAbout(row.Text("friend_user_id"));
 }
 
-bool IsFriend(Player& player, const std::string& id) {
-  return static_cast<bool>(player.FindWhere("tbl_game_friend_info", "friend_user_id", id));
-}
-
-void MakeFriends(Game& game, Player& a, Player& b) {
-  for (auto [one, other] : {std::pair(&a, &b), std::pair(&b, &a)}) {
-    if (IsFriend(*one, other->Id())) continue;
-    one->AddRow("tbl_game_friend_info", {{"friend_user_id", other->Id()}, {"make_time", game.clock.Now()}});
-  }
-}
-
 void CandidateList(Call& call) {
   std::vector<std::string> candidates;
-  int count = std::clamp(call.Int("friend_candidate_count", 5), 0, 20);
-  for (const std::string& id : Game::NeighbourIds()) {
+  const size_t count = std::clamp(call.Int("friend_candidate_count", 5), 0, 20);
+  for (const std::string& id : Strangers(call.game.content, call.Me().One("tbl_play_info").Int("rank"))) {
     bool isAsking = static_cast<bool>(call.Me().FindWhere("tbl_friendship_request", "requester_user_id", id));
-    if (static_cast<int>(candidates.size()) == count || isAsking || IsFriend(call.Me(), id)) continue;
-    candidates.push_back(id);
-    call.ReplyAbout(id);
+    if (!isAsking && !IsFriend(call.Me(), id) && !WasAsked(call.Me(), id)) candidates.push_back(id);
   }
+  // Some of those who are near in rank, others each time
+  candidates.resize(std::min(candidates.size(), 3 * count));
+  while (candidates.size() > count)
+    candidates.erase(candidates.begin() + call.game.random.Below(static_cast<int>(candidates.size())));
+  for (const std::string& id : candidates) call.ReplyAbout(id);
   call.Reply("candidate_user_id_array", candidates);
 }
 
-// Neighbours say yes at once; players find the request in their list.
+// Players find the request in their list.
 void SendRequest(Call& call) {
   std::string id = call.Text("target_user_id");
   Player& me = call.Me();
   if (id.empty() || id == me.Id() || IsFriend(me, id)) return call.Refuse(Refusal::kNotAvailable);
-  Player& target = call.game.Meet(id);
   if (call.game.IsNeighbour(id)) {
-    MakeFriends(call.game, me, target);
-  } else if (!target.FindWhere("tbl_friendship_request", "requester_user_id", me.Id())) {
+    AskNeighbour(call, id);
+  } else if (Player& target = call.game.Meet(id);
+             !target.FindWhere("tbl_friendship_request", "requester_user_id", me.Id())) {
     target.AddRow("tbl_friendship_request",
                   {{"requester_user_id", me.Id()}, {"request_time", call.game.clock.Now()}});
   }
@@ -97,19 +90,17 @@ void SendKakaoGift(Call& call) {
   Player& target = game.Meet(id);
   bool isWelcome = target.One("tbl_game_option").Int("option_recv_gift") != 0;
   if (isWelcome) {
-    SendGift(game, target, {AssetType::kWing}, In(call, "A wing from a friend", "친구가 보낸 날개"), "");
+    SendGift(game, target, {AssetType::kWing}, call.Say("A wing from a friend", "친구가 보낸 날개"), "");
   }
-  call.Reply("message", In(call, "Your friend gets a wing.", "친구에게 날개를 보냈습니다."));
+  Give(game, call.Me(), {AssetType::kSummonPoint, 0, 0, kPointsForGift});
+  call.Reply("message", call.Say("Your friend gets a wing.", "친구에게 날개를 보냈습니다."));
   call.Reply("ignore_recv_opt", !isWelcome);
 }
 
 void Boast(Call&) {}
 
 void FriendStages(Call& call) {
-  std::vector<std::string> ids = Game::NeighbourIds();
-  for (const PlayerRow& row : call.Me().Rows("tbl_kakao_friend_info"))
-    ids.push_back(row.Text("kakao_friend_user_id"));
-  for (const std::string& id : ids) call.ReplyAbout(id);
+  for (const std::string& id : PlatformFriends(call.game.content)) call.ReplyAbout(id);
 }
 
 void SendComebackMessage(Call& call) {
@@ -117,15 +108,22 @@ void SendComebackMessage(Call& call) {
   PlayerRow invitation = call.Me().FindWhere("tbl_comeback_invite", "friend_user_id", id);
   if (!invitation) invitation = call.Me().AddRow("tbl_comeback_invite", {{"friend_user_id", id}});
   invitation.Set("invite_time", call.game.clock.Now());
-  call.Me().One("tbl_comeback_reward").Add("invite_count", 1);
+  PlayerRow reward = call.Me().One("tbl_comeback_reward");
+  reward.Add("invite_count", 1);
+  Give(call.game, call.Me(), {AssetType::kMedal});
+  const std::string count = std::to_string(reward.Int("invite_count"));
+  if (const ContentRow& step = call.game.content.Get("return_invite_reward").FindWhere("reward_count", count);
+      step.No() != 0) {
+    Give(call.game, call.Me(), ReadAsset(step));
+  }
   call.Reply("message",
-             In(call, "We miss you. Come and fly with me again!", "보고 싶어요. 다시 함께 날아요!"));
+             call.Say("We miss you. Come and fly with me again!", "보고 싶어요. 다시 함께 날아요!"));
 }
 
 void InvitationReward(Call& call) {
   call.HoldChanges();
   call.Reply("reward_msg",
-             In(call, "Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다."));
+             call.Say("Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다."));
 }
 
 constexpr Route kRoutes[] = {

@@ -5,8 +5,10 @@
 #include "server/catalogue.h"
 #include "server/rules/collector.h"
 #include "server/rules/goods.h"
+#include "server/rules/neighbours.h"
 #include "server/rules/new_day.h"
 #include "server/rules/new_player.h"
+#include "server/rules/visits.h"
 #include "server/rules/week_report.h"
 
 namespace loopback {
@@ -75,7 +77,9 @@ void Login(Call& call) {
   call.SetPlayer(&me);
   if (isNew) SetUpNewPlayer(game, me);
   if (isNew && game.options.collector) MakeCollector(game, me);
+  const int lastSeen = me.Note(kLastSeen);
   BeginDay(call);
+  TellOfVisits(call, lastSeen);
 
   call.session.userId = userId;
   call.session.token = crypto::ToHex(crypto::RandomBytes(16));
@@ -89,14 +93,23 @@ void Login(Call& call) {
   call.ReplyEverything();
 }
 
+// When the platform's friends were last here: those who have been away for long can be called back.
+void NoteLogin(Call& call, const std::string& id) {
+  PlayerRow row = call.Me().FindWhere("tbl_kakao_friend_login", "friend_user_id", id);
+  if (!row) row = call.Me().AddRow("tbl_kakao_friend_login", {{"friend_user_id", id}});
+  row.Set("login_time", call.game.Meet(id).One("tbl_play_info").Int("last_play_time"));
+}
+
 void KakaoFriendInfo(Call& call) {
   std::vector<std::string> friends = call.Texts("kakao_friend_user_id_array");
   if (call.Int("use_test_kakao_friends")) {
-    const auto& neighbours = Game::NeighbourIds();
-    friends.assign(neighbours.end() - 3, neighbours.end());
+    friends = PlatformFriends(call.game.content);
     call.Reply("kakao_friend_user_id_array", friends);
   }
-  for (const std::string& id : friends) call.ReplyAbout(id);
+  for (const std::string& id : friends) {
+    NoteLogin(call, id);
+    call.ReplyAbout(id);
+  }
   ReplyWeekReport(call);
 }
 

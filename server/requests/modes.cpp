@@ -1,13 +1,14 @@
 // The special battle modes and the leagues.
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "server/catalogue.h"
 #include "server/rules/bosses.h"
+#include "server/rules/leagues.h"
 #include "server/rules/rewards.h"
-#include "server/rules/week_report.h"
 
 namespace loopback {
 namespace {
@@ -46,17 +47,16 @@ void GetStage(Call& call) {
 }
 
 void LeagueRankList(Call& call) {
-  call.Me().Clear("tbl_weekly_league_top_rank");
-  for (const std::string& id : RankByWeek(call.game, call.Me())) {
-    Player& player = call.game.Meet(id);
-    PlayerRow score = player.One("tbl_weekly_score");
-    call.Me().AddRow("tbl_weekly_league_top_rank", {{"user_id", id},
-                                                    {"total", WeekScore(call.game, player)},
-                                                    {"score", score.Int("score")},
-                                                    {"score2", score.Int("score2")}});
+  Game& game = call.game;
+  Player& me = call.Me();
+  me.Clear("tbl_weekly_league_top_rank");
+  const int league = std::max(1, me.One("tbl_weekly_league").Int("league"));
+  const LeaguePlace mine = {me.Id(), me.One("tbl_weekly_score").Int("score")};
+  for (const auto& [id, score] : LeagueTable(game, league, game.clock.WeeklyId(), game.clock.Now(), mine)) {
+    me.AddRow("tbl_weekly_league_top_rank", {{"user_id", id}, {"total", score}, {"score", score}});
     call.ReplyAbout(id);
   }
-  ReplyLeague(call);
+  ReplyLeaguePlaces(call);
 }
 
 int InsaneScore(Player& player, int type) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/rules/goods.h"
+#include "server/rules/neighbours.h"
 
 namespace loopback {
 namespace {
@@ -11,6 +12,23 @@ constexpr int kChanceToMeet = 25;
 constexpr int kLeastRank = 3;
 
 constexpr int kHelpers = 4;
+constexpr int kWatch = 8 * 3600;  // in which a neighbour meets one boss at most
+constexpr int kChanceOfNeighbour = 40;
+
+int MostHealth(const ContentRow& kind) {
+  return kind.Int("max_hp", 100'000);
+}
+
+// The giants come by rank; the first one comes to everybody.
+const ContentRow& AnyBoss(Game& game, Player& player, Random& dice) {
+  const auto& rows = game.content.Get("boss").Rows();
+  const int rank = player.One("tbl_play_info").Int("rank");
+  std::vector<const ContentRow*> kinds;
+  for (const ContentRow& row : rows) {
+    if (kinds.empty() || row.Int("level") <= rank) kinds.push_back(&row);
+  }
+  return kinds.empty() ? game.content.Get("boss").Find(1) : *dice.OneOf(kinds);
+}
 
 struct FoundBoss {
   Player* finder = nullptr;
@@ -32,12 +50,11 @@ FoundBoss FindBoss(Game& game, Player& player, int bossNo) {
 std::vector<std::string> Helpers(Game& game, Player& finder, int bossNo) {
   std::vector<std::string> helpers;
   if (game.IsNeighbour(finder.Id())) {
-    helpers = Game::NeighbourIds();
+    helpers = Strangers(game.content, finder.One("tbl_play_info").Int("rank"));
     std::erase(helpers, finder.Id());
   } else {
     for (const PlayerRow& row : finder.Rows("tbl_game_friend_info")) {
       const std::string id = row.Text("friend_user_id");
-      game.Meet(id);
       if (game.IsNeighbour(id)) helpers.push_back(id);
     }
   }
@@ -77,16 +94,31 @@ PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo) {
 }
 
 PlayerRow SummonBoss(Game& game, Player& player) {
-  const auto& bosses = game.content.Get("boss").Rows();
-  int kind = 1;
-  int health = 100'000;
-  if (!bosses.empty()) {
-    const ContentRow& row = game.random.OneOf(bosses);
-    kind = row.No();
-    health = row.Int("max_hp", health);
-  }
+  const ContentRow& kind = AnyBoss(game, player, game.random);
   return player.SetRow("tbl_boss", 1000 + game.people.NextNo(),
-                       {{"idx", kind}, {"occur_time", game.clock.Now()}, {"hp", health}});
+                       {{"idx", kind.No()}, {"occur_time", game.clock.Now()}, {"hp", MostHealth(kind)}});
+}
+
+void FindBossForNeighbour(Game& game, Player& neighbour) {
+  const int now = game.clock.Now();
+  const int active = game.content.Constant("boss_active_duration", 3600);
+  const int shift = static_cast<int>(SeedOf(neighbour.Id()) % kWatch);
+  const int watch = (now + shift) / kWatch;
+  const unsigned seed = SeedOf(neighbour.Id() + ":" + std::to_string(watch));
+  Random dice(seed);
+  const bool hasMetOne = dice.Percent(kChanceOfNeighbour);
+  const int time = watch * kWatch - shift + dice.Below(std::max(1, kWatch - 2 * active));
+  const int no = 1'000'000 + static_cast<int>(seed % 1'000'000'000);
+  for (PlayerRow boss : neighbour.Rows("tbl_boss")) {
+    if (boss.Key() != no) boss.Remove();
+  }
+  if (!hasMetOne || time > now || neighbour.Find("tbl_boss", no)) return;
+  const ContentRow& kind = AnyBoss(game, neighbour, dice);
+  int health = MostHealth(kind);
+  for (const auto& [id, ignored] : game.people.All()) {  // what the players did to it before a restart
+    health -= game.people.Find(id)->FindWhere("tbl_boss_play", "boss_no", no).Int("total_score");
+  }
+  neighbour.SetRow("tbl_boss", no, {{"idx", kind.No()}, {"occur_time", time}, {"hp", std::max(0, health)}});
 }
 
 void TryMeetBoss(Call& call) {
@@ -110,9 +142,8 @@ int HitBoss(Call& call, int bossNo, int damage) {
   Record(me, bossNo, damage);
 
   if (inTime && boss.Int("hp") == 0) {
-    SendGift(game, me, {AssetType::kMedal, 0, 0, 3},
-             call.Language() == "KO" ? "보스 격파!" : "The boss is beaten!",
-             call.Language() == "KO" ? "마지막 일격의 보상" : "For the last blow");
+    SendGift(game, me, {AssetType::kMedal, 0, 0, 3}, call.Say("The boss is beaten!", "보스 격파!"),
+             call.Say("For the last blow", "마지막 일격의 보상"));
     Give(game, me, {AssetType::kRune, 1, game.random.Between(1, 3), 5});
   }
   call.Reply("is_boss_battle", true);
@@ -125,7 +156,7 @@ int HitBoss(Call& call, int bossNo, int damage) {
 
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
   const int bossNo = boss.Key();
-  const int most = game.content.Get("boss").Find(boss.Int("idx")).Int("max_hp", 100'000);
+  const int most = MostHealth(game.content.Get("boss").Find(boss.Int("idx")));
   const int active = game.content.Constant("boss_active_duration", 3600);
   const int age = std::min(game.clock.Now() - boss.Int("occur_time"), active);
   const std::vector<std::string> helpers = Helpers(game, finder, bossNo);

@@ -16,6 +16,8 @@ PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo);
 
 // Makes a boss appear for the player.
 PlayerRow SummonBoss(Game& game, Player& player);
+// The neighbours meet theirs now and then, by the clock.
+void FindBossForNeighbour(Game& game, Player& neighbour);
 // After an ordinary battle one may appear by itself.
 void TryMeetBoss(Call& call);
 

@@ -8,46 +8,47 @@
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/quests.h"
+#include "server/rules/week_report.h"
 
 namespace loopback {
 namespace {
 
 constexpr char kLastDay[] = "last_day";
+constexpr char kLastAttendance[] = "last_attendance";
 constexpr int kAttendanceDays = 25;
-
-struct MailText {
-  const char* english;
-  const char* korean;
-};
-
-std::string In(const std::string& language, const MailText& text) {
-  return language == "KO" ? text.korean : text.english;
-}
+constexpr int kLongAbsence = 14 * Clock::kDay;
 
 void SendWelcome(Call& call) {
-  const std::string& language = call.Language();
-  std::string title = In(language, {"Welcome aboard!", "환영합니다!"});
-  call.Me().AddRow(
-      "tbl_mail",
-      {{"recv_time", call.game.clock.Now()},
-       {"title", title},
-       {"content", In(language, {"The sky is wide, and you have three good spirits with you. Come "
-                                 "back tomorrow: there is a gift for every day.",
-                                 "하늘은 넓고, 곁에는 든든한 정령 셋이 있습니다. 내일도 들러 주세요. "
-                                 "매일 선물이 기다립니다."})}});
+  const std::string title = call.Say("Welcome aboard!", "환영합니다!");
+  SendMail(
+      call.game, call.Me(), title,
+      call.Say("The sky is wide, and you have three good spirits with you. Come back tomorrow: there is a "
+               "gift for every day.",
+               "하늘은 넓고, 곁에는 든든한 정령 셋이 있습니다. 내일도 들러 주세요. 매일 선물이 기다립니다."));
   SendGift(call.game, call.Me(), {AssetType::kSpiritStone, 0, 0, 30}, title,
-           In(language, {"For your first summons", "첫 소환을 위한 선물"}));
+           call.Say("For your first summons", "첫 소환을 위한 선물"));
 }
 
-void CountAttendance(Call& call) {
+// Who comes back after two weeks gets a better board. A full one leads to the third, which begins again and
+// again.
+void CountAttendance(Call& call, int absence) {
+  static constexpr const char* kBoards[] = {"", "normal", "comeback", "normal2"};
   PlayerRow attendance = call.Me().One("tbl_attending");
-  int day = attendance.Int("reward_day") % kAttendanceDays + 1;
+  int board = std::clamp(attendance.Int("comeback"), 1, 3);
+  int day = attendance.Int("reward_day") + 1;
+  if (absence >= kLongAbsence) {
+    board = 2;
+    day = 1;
+  } else if (day > kAttendanceDays) {
+    board = 3;
+    day = 1;
+  }
   attendance.Set("reward_day", day);
-  attendance.Set("comeback", 1);  // the ordinary board
+  attendance.Set("comeback", board);
   for (const ContentRow& row : call.game.content.Get("attending_reward").Rows()) {
-    if (row.Text("type") != "normal" || row.Int("day") != day) continue;
-    SendGift(call.game, call.Me(), ReadAsset(row), In(call.Language(), {"Attendance gift", "출석 선물"}),
-             In(call.Language(), {"Thank you for coming today", "오늘도 와 주셔서 고맙습니다"}));
+    if (row.Text("type") != kBoards[board] || row.Int("day") != day) continue;
+    SendGift(call.game, call.Me(), ReadAsset(row), call.Say("Attendance gift", "출석 선물"),
+             call.Say("Thank you for coming today", "오늘도 와 주셔서 고맙습니다"));
   }
 }
 
@@ -59,28 +60,8 @@ void NewRuneMissions(Game& game, Player& player) {
     auto drawn = known.begin() + game.random.Below(static_cast<int>(known.size()));
     player.AddRow(
         "tbl_rune_mission",
-        {{"daily_id", game.clock.DailyId()}, {"type", (*drawn)->Int("type")}, {"arg", (*drawn)->Int("arg")}},
-        "new_rune_mission");
+        {{"daily_id", game.clock.DailyId()}, {"type", (*drawn)->Int("type")}, {"arg", (*drawn)->Int("arg")}});
     known.erase(drawn);
-  }
-}
-
-void BeginWeek(Game& game, Player& player) {
-  PlayerRow score = player.One("tbl_weekly_score");
-  if (score.Int("weekly_id") == game.clock.WeeklyId()) return;
-  PlayerRow league = player.One("tbl_weekly_league");
-  int current = std::max(1, league.Int("league"));
-  int total = score.Int("score") + score.Int("score2");
-  bool hasPlayed = total > 0;
-  if (hasPlayed) player.SetNote(kLastWeekScore, total);
-  league.Set("last_league", current);
-  league.Set("league", hasPlayed ? std::min(current + 1, 5) : current);
-  score.Set("weekly_id", game.clock.WeeklyId());
-  score.Set("score", 0);
-  score.Set("score2", 0);
-  for (PlayerRow insane : player.Rows("tbl_weekly_score_insane")) {  // the best one of all weeks stays
-    insane.Set("weekly_id", game.clock.WeeklyId());
-    insane.Set("score", 0);
   }
 }
 
@@ -98,11 +79,17 @@ void OfferPackages(Game& game, Player& player) {
 void BeginDay(Call& call) {
   Game& game = call.game;
   Player& me = call.Me();
-  if (me.Note(kLastDay) == game.clock.DailyId()) return;
-  if (me.Note(kLastDay) == 0) SendWelcome(call);
-  me.SetNote(kLastDay, game.clock.DailyId());
+  const int lastSeen = me.Note(kLastSeen);
+  me.SetNote(kLastSeen, game.clock.Now());
+  if (lastSeen == 0) SendWelcome(call);
 
-  CountAttendance(call);
+  // The attendance board's day begins with the black market's, an hour before all others.
+  if (me.Note(kLastAttendance) != game.clock.BlackMarketDailyId()) {
+    me.SetNote(kLastAttendance, game.clock.BlackMarketDailyId());
+    CountAttendance(call, lastSeen == 0 ? 0 : game.clock.Now() - lastSeen);
+  }
+  if (me.Note(kLastDay) == game.clock.DailyId()) return;
+  me.SetNote(kLastDay, game.clock.DailyId());
   BeginWeek(game, me);
   UpdateQuests(game, me);
   NewRuneMissions(game, me);

@@ -4,8 +4,8 @@
 
 namespace loopback {
 
-// A player's note: the score of the week that ended, until the report about it
-inline constexpr char kLastWeekScore[] = "last_week_score";
+// A player's note: the time of the last request
+inline constexpr char kLastSeen[] = "last_seen";
 
 // What changes for a player from one day or week to the next: attendance gifts, quests, today's roulette,
 // rune missions, the league. Nothing happens when they have been here today.

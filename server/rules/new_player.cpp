@@ -4,6 +4,7 @@
 
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
+#include "server/rules/neighbours.h"
 
 namespace loopback {
 namespace {
@@ -85,11 +86,12 @@ void SetUpNewPlayer(Game& game, Player& player) {
     }
   }
 
-  const auto& neighbours = Game::NeighbourIds();
-  for (size_t i = 0; i < 3; ++i) {
-    player.AddRow("tbl_game_friend_info", {{"friend_user_id", neighbours[i]}, {"make_time", now}});
+  const std::vector<std::string> strangers = Strangers(game.content, 1);
+  for (size_t i = 0; i < strangers.size() && i < 3; ++i) {
+    player.AddRow("tbl_game_friend_info", {{"friend_user_id", strangers[i]}, {"make_time", now}});
   }
-  player.AddRow("tbl_friendship_request", {{"requester_user_id", neighbours[3]}, {"request_time", now}});
+  if (strangers.size() > 3)
+    player.AddRow("tbl_friendship_request", {{"requester_user_id", strangers[3]}, {"request_time", now}});
 }
 
 }  // namespace loopback

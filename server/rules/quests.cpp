@@ -12,12 +12,25 @@ namespace {
 
 constexpr char kQuestDay[] = "quest_day";
 constexpr int kOpenMainQuests = 5;
+constexpr size_t kDailyQuests = 4;
 
 // Scores and leagues are judged as a whole; everything else is counted.
 int TargetOf(const ContentRow& quest) {
   std::string condition = quest.Text("condition_type");
   bool isJudged = condition.ends_with("_score") || condition.starts_with("league_");
   return isJudged ? 1 : std::max(1, quest.Int("condition_number", 1));
+}
+
+// Some of them by lot, the same for everybody
+std::vector<int> DailyQuests(const Game& game) {
+  std::vector<int> quests;
+  for (const ContentRow& row : game.content.Get("quest").Rows()) {
+    if (row.Text("type") == "daily") quests.push_back(row.No());
+  }
+  Random dice(static_cast<unsigned>(game.clock.DailyId()));
+  while (quests.size() > kDailyQuests)
+    quests.erase(quests.begin() + dice.Below(static_cast<int>(quests.size())));
+  return quests;
 }
 
 void GiveRewards(Game& game, Player& player, const ContentRow& quest) {
@@ -40,9 +53,12 @@ void UpdateQuests(Game& game, Player& player) {
   }
 
   int openMainQuests = 0;
+  const std::vector<int> daily = DailyQuests(game);
   for (const ContentRow& quest : quests.Rows()) {
     bool isMain = quest.Text("type") == "main";
     if (isMain && openMainQuests == kOpenMainQuests) continue;
+    bool isDaily = quest.Text("type") == "daily";
+    if (isDaily && std::find(daily.begin(), daily.end(), quest.No()) == daily.end()) continue;
     PlayerRow known = player.FindWhere("tbl_quest", "idx", quest.No());
     if (!known)
       player.AddRow("tbl_quest", {{"idx", quest.No()}, {"recv_time", game.clock.Now()}, {"new", 1}});

@@ -2,15 +2,20 @@
 
 #include "server/call.h"
 
+// The turn of the week: scores begin anew, the best rise into the next league, and each player is told once
+// how the last week ended.
 namespace loopback {
 
-// The player and their game friends by this week's score, best first
-std::vector<std::string> RankByWeek(Game& game, Player& player);
-int WeekScore(Game& game, Player& player);
+struct WeekScores {
+  int score = 0, score2 = 0;
+  int Total() const { return score + score2; }
+};
+// What the player flew in the week before this one
+WeekScores LastWeek(Game& game, const Player& player);
 
-// After a new week has begun: how the player stood in the last one, with a prize. Once.
+void BeginWeek(Game& game, Player& player);
+// After a new week has begun: the places among the platform's friends and in the league, with their prizes.
+// Once.
 void ReplyWeekReport(Call& call);
-// "league_rank" and its like
-void ReplyLeague(Call& call);
 
 }  // namespace loopback

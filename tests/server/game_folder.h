@@ -51,6 +51,19 @@ class GameFolder : public TemporaryFolder {
              "<spirit_stone_shop_item id='stone' no='1'><spirit_stone_amount>100</spirit_stone_amount>"
              "<aos_cash_payment>9.99</aos_cash_payment></spirit_stone_shop_item>");
     AddSummons();
+    AddTable("league", "<league id='bronze' no='1'><start_level>5</start_level></league>");
+    AddTable("league_reward",
+             "<league_reward id='first' no='1'><league_type>1</league_type>"
+             "<reward_sub_type_1>rank_reward</reward_sub_type_1><reward_sub_type_2>1</reward_sub_type_2>"
+             "<asset_type>spirit_stone</asset_type><asset_quantity>10</asset_quantity></league_reward>");
+    std::string pilots;
+    for (int no = 2001; no <= 2012; ++no) {
+      pilots += "<neighbour id='n" + std::to_string(no) + "' no='" + std::to_string(no) + "'><name>Pilot " +
+                std::to_string(no) + "</name><rank>" + std::to_string(no - 1996) +
+                "</rank><flights>20</flights><platform>" + (no < 2005 ? "1" : "0") +
+                "</platform></neighbour>";
+    }
+    AddTable("neighbour", pilots);
     AddTable("package_shop_item", "<package_shop_item id='start' no='1'/>");
     AddTable("black_market_special_item", "<black_market_special_item id='deal' no='1'/>");
     AddTable("magic_stone_total",

@@ -1,0 +1,162 @@
+#include "server/rules/visits.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "server/rules/goods.h"
+#include "server/rules/neighbours.h"
+
+namespace loopback {
+namespace {
+
+constexpr int kShortAbsence = 1800;
+constexpr int kMostWings = 5, kMostWords = 2, kMostFlights = 20, kMostRequests = 3;
+constexpr char kAsked[] = "asked:";  // a player's note for each neighbour who was asked for friendship
+
+struct Friend {
+  std::string id;
+  std::string name;
+  int lastWing;  // that the player sent
+};
+
+std::vector<Friend> FindFriends(Call& call) {
+  std::vector<std::string> ids = PlatformFriends(call.game.content);
+  for (const PlayerRow& row : call.Me().Rows("tbl_game_friend_info")) {
+    const std::string id = row.Text("friend_user_id");
+    if (call.game.IsNeighbour(id) && std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(id);
+  }
+  std::vector<Friend> friends;
+  for (const std::string& id : ids) {
+    const Neighbour neighbour = WhoIs(call.game, id);
+    if (neighbour.since > call.game.clock.Now()) continue;
+    PlayerRow bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", id);
+    friends.push_back({id, neighbour.name, bond.Int("last_send_gift_time")});
+  }
+  return friends;
+}
+
+// Whoever got a wing thinks of the player first.
+void SendWings(Call& call, std::vector<Friend> friends, int since) {
+  if (!call.Me().One("tbl_game_option").Int("option_recv_gift")) return;
+  std::stable_sort(friends.begin(), friends.end(),
+                   [](const Friend& a, const Friend& b) { return a.lastWing > b.lastWing; });
+  const int days = (call.game.clock.Now() - since) / Clock::kDay + 1;
+  int sent = 0;
+  for (const Friend& pilot : friends) {
+    const int chance = pilot.lastWing >= since ? 80 : std::min(30, 5 * days);
+    if (sent == kMostWings || !call.game.random.Percent(chance)) continue;
+    ++sent;
+    SendGift(call.game, call.Me(), {AssetType::kWing},
+             call.Say("A wing from " + pilot.name, pilot.name + "의 날개"),
+             call.Say("Fly with it today!", "오늘 이걸로 날아 봐!"));
+  }
+}
+
+void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
+  const int week = call.game.clock.WeeklyId();
+  const PlayerRow score = call.Me().One("tbl_weekly_score");
+  const int mine = score.Int("score") + score.Int("score2");
+  int told = 0;
+  for (const Friend& pilot : friends) {
+    const Neighbour neighbour = WhoIs(call.game, pilot.id);
+    const WeekSoFar before = FlownBy(neighbour, week, since);
+    const WeekSoFar now = FlownBy(neighbour, week, call.game.clock.Now());
+    const int theirs = now.score + now.score2;
+    if (mine == 0 || told == kMostWords || before.score + before.score2 > mine || theirs <= mine) continue;
+    ++told;
+    const std::string points = std::to_string(theirs);
+    SendMail(call.game, call.Me(), call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!"),
+             call.Say(points + " points this week. Catch me if you can! - " + pilot.name,
+                      "이번 주 " + points + "점! 따라와 봐! - " + pilot.name));
+  }
+}
+
+void CountFlightsTogether(Call& call, const std::vector<Friend>& friends, int since) {
+  const int now = call.game.clock.Now();
+  const int week = call.game.clock.WeeklyId();
+  int flights = 0;
+  for (const Friend& pilot : friends) {
+    for (const Flight& flight : FlightsOf(WhoIs(call.game, pilot.id), week)) {
+      if (flight.time > since && flight.time <= now && call.game.random.Percent(15)) ++flights;
+    }
+  }
+  flights = std::min(flights, kMostFlights);
+  const int points = flights * call.game.content.Constant("hire_friend_summon_point_reward", 10);
+  call.Reply("summon_point_from_friend_count", flights);
+  call.Reply("summon_point_from_friend_sum", points);
+  if (points > 0) Give(call.game, call.Me(), {AssetType::kSummonPoint, 0, 0, points});
+}
+
+// Now and then somebody of about the player's rank would like to be a friend.
+void AskForFriendship(Call& call) {
+  Player& me = call.Me();
+  if (static_cast<int>(me.Rows("tbl_friendship_request").size()) >= kMostRequests) return;
+  if (!call.game.random.Percent(40)) return;
+  for (const std::string& id : Strangers(call.game.content, me.One("tbl_play_info").Int("rank"))) {
+    const bool isKnown = IsFriend(me, id) || me.Note(kAsked + id) ||
+                         me.FindWhere("tbl_friendship_request", "requester_user_id", id);
+    if (isKnown || call.game.random.Percent(70)) continue;
+    me.AddRow("tbl_friendship_request", {{"requester_user_id", id}, {"request_time", call.game.clock.Now()}});
+    return;
+  }
+}
+
+void TellWhoReturned(Call& call, int since) {
+  for (const PlayerRow& invitation : call.Me().Rows("tbl_comeback_invite")) {
+    const Neighbour pilot = WhoIs(call.game, invitation.Text("friend_user_id"));
+    if (pilot.since <= since || pilot.since > call.game.clock.Now()) continue;
+    SendMail(call.game, call.Me(), call.Say(pilot.name + " is back!", pilot.name + "님이 돌아왔어요!"),
+             call.Say("Thank you for calling me. Shall we fly? - " + pilot.name,
+                      "불러 줘서 고마워. 같이 날까? - " + pilot.name));
+  }
+}
+
+}  // namespace
+
+void TellOfVisits(Call& call, int since) {
+  AnswerFriendships(call);
+  if (since == 0 || call.game.clock.Now() - since < kShortAbsence) return;
+  const std::vector<Friend> friends = FindFriends(call);
+  SendWings(call, friends, since);
+  TellWhoPassed(call, friends, since);
+  CountFlightsTogether(call, friends, since);
+  TellWhoReturned(call, since);
+  AskForFriendship(call);
+}
+
+void AskNeighbour(Call& call, const std::string& id) {
+  if (!call.Me().Note(kAsked + id)) call.Me().SetNote(kAsked + id, call.game.clock.Now());
+}
+
+bool WasAsked(const Player& player, const std::string& id) {
+  return player.Note(kAsked + id) != 0;
+}
+
+void AnswerFriendships(Call& call) {
+  Player& me = call.Me();
+  for (const auto& [name, time] : me.NotesThatBegin(kAsked)) {
+    const std::string id = name.substr(sizeof(kAsked) - 1);
+    const int thinksFor = 300 + static_cast<int>(SeedOf(id) % 3600);
+    if (call.game.clock.Now() - time < thinksFor) continue;
+    me.SetNote(name, 0);
+    MakeFriends(call.game, me, call.game.Meet(id));
+    const std::string pilot = WhoIs(call.game, id).name;
+    SendMail(call.game, me, call.Say("You and " + pilot + " are friends!", pilot + "님과 친구가 됐어요!"),
+             call.Say("Of course I'll fly with you! - " + pilot, "당연히 같이 날아야지! - " + pilot));
+  }
+}
+
+bool IsFriend(Player& player, const std::string& id) {
+  return static_cast<bool>(player.FindWhere("tbl_game_friend_info", "friend_user_id", id));
+}
+
+void MakeFriends(Game& game, Player& one, Player& other) {
+  for (auto [player, pilot] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+    if (IsFriend(*player, pilot->Id())) continue;
+    player->AddRow("tbl_game_friend_info",
+                   {{"friend_user_id", pilot->Id()}, {"make_time", game.clock.Now()}});
+  }
+}
+
+}  // namespace loopback

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "server/call.h"
+
+// What the neighbours did while the player was away.
+namespace loopback {
+
+// Wings, words, flights with the player's spirits, friendships. since: when the player was last here
+void TellOfVisits(Call& call, int since);
+
+// A neighbour thinks a while before saying yes to a friendship.
+void AskNeighbour(Call& call, const std::string& id);
+bool WasAsked(const Player& player, const std::string& id);
+void AnswerFriendships(Call& call);
+
+void MakeFriends(Game& game, Player& one, Player& other);
+bool IsFriend(Player& player, const std::string& id);
+
+}  // namespace loopback

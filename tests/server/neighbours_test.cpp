@@ -1,0 +1,170 @@
+#include "server/rules/neighbours.h"
+
+#include <set>
+
+#include "server/rules/leagues.h"
+#include "tests/server/server_fixture.h"
+
+namespace {
+
+using loopback::Game;
+
+constexpr int kHour = 3600;
+
+class NeighboursTest : public ServerTest {
+ protected:
+  Client Login() {
+    Client client = Connect();
+    EXPECT_EQ(client.Login("1001"), "0");
+    client.Ask("/api/kakao_friend_info.php",
+               {{"kakao_friend_user_id_array", R"(["2001","2002","2003","2004"])"}});
+    return client;
+  }
+  void Fly(Client& client, int points) {
+    client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+    EXPECT_EQ(
+        client.Ask("/api/end_play.php", {{"total", "[\"" + std::to_string(points) + "\",\"0\",\"0\"]"}}),
+        "0");
+  }
+};
+
+TEST_F(NeighboursTest, FlyByTheClockAlone) {
+  const auto ask = [this](int time) {
+    SetTime(time);
+    Client client = Login();
+    return client.Get("tbl_weekly_score", "score", 1, "2003");
+  };
+  const int monday = ask(kMonday);
+  const int wednesday = ask(kMonday + 2 * kDay);
+  const int sunday = ask(kMonday + 6 * kDay);
+  EXPECT_LE(monday, wednesday);
+  EXPECT_LE(wednesday, sunday);
+  EXPECT_GT(sunday, 0);
+  Restart();
+  EXPECT_EQ(ask(kMonday + 2 * kDay), wednesday);
+}
+
+TEST_F(NeighboursTest, TheWeekEndsWithAReportOnce) {
+  Client client = Login();
+  EXPECT_EQ(client.Number("last_week_my_rank"), -1) << "nobody tells a new player of last week";
+  Set("1001", "tbl_play_info", "rank", 5);
+  Fly(client, 90'000'000);
+  EXPECT_TRUE(client.Reply()["league_promotion"].IsTrue());
+  EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 1);
+  EXPECT_EQ(client.Ask("/api/league_rank_list.php"), "0");
+  EXPECT_EQ(client.Keys("tbl_weekly_league_top_rank").size(), 30u);
+  EXPECT_EQ(client.Number("league_rank"), 1);
+  EXPECT_EQ(client.Number("league_total"), 30);
+
+  SetTime(kMonday + 7 * kDay);
+  client = Login();
+  EXPECT_EQ(client.Number("last_week_my_rank"), 1);
+  EXPECT_EQ(std::string(client.Reply()["last_week_rank1_user_id"].GetString()), "1001");
+  EXPECT_EQ(client.Number("last_league_rank"), 1);
+  EXPECT_EQ(client.Number("last_league_rank1_score"), 90'000'000);
+  EXPECT_TRUE(client.HasChanged("tbl_balance", "weekly_ranking_reward"));
+  EXPECT_TRUE(client.HasChanged("tbl_balance", "weekly_league_reward"));
+  EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 2) << "the best third rises";
+  EXPECT_EQ(client.Get("tbl_weekly_league", "last_league"), 1);
+  EXPECT_EQ(client.Get("tbl_weekly_score", "score"), 0);
+  EXPECT_EQ(Login().Number("last_week_my_rank"), -1);
+
+  SetTime(kMonday + 14 * kDay);  // nothing flown
+  client = Login();
+  EXPECT_EQ(client.Number("last_week_my_rank"), 0);
+  EXPECT_EQ(client.Number("last_league_rank"), 0);
+  EXPECT_FALSE(client.HasChanged("tbl_balance", "weekly_ranking_reward"));
+  EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 2) << "nobody falls";
+}
+
+TEST_F(NeighboursTest, LeaguesGrowStronger) {
+  server_->Visit([](Game& game) {
+    const int week = game.clock.WeeklyId();
+    int before = 0;
+    for (int league = 1; league <= 5; ++league) {
+      const auto table = LeagueTable(game, league, week, week + 7 * kDay, {});
+      ASSERT_EQ(table.size(), 29u);
+      EXPECT_GT(table[14].score, before) << league;
+      before = table[14].score;
+      std::set<std::string> names;
+      for (const auto& place : table) names.insert(place.id);
+      EXPECT_EQ(names.size(), 29u);
+    }
+  });
+}
+
+TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
+  Client client = Login();
+  Fly(client, 5000);
+  EXPECT_EQ(client.Ask("/api/send_kakao_gift.php", {{"kakao_friend_user_id", "2001"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "summon_point"), 110);
+  const std::string stranger = "2012";
+  EXPECT_EQ(client.Ask("/api/send_friendship_request.php", {{"target_user_id", stranger}}), "0");
+  const size_t gifts = client.Keys("tbl_gift").size();
+  const size_t mails = client.Keys("tbl_mail").size();
+  const size_t friends = client.Keys("tbl_game_friend_info").size();
+
+  SetTime(kMonday + kHour / 4);
+  client = Login();
+  EXPECT_EQ(client.Keys("tbl_gift").size(), gifts);
+
+  SetTime(kMonday + 4 * kDay);
+  ASSERT_EQ(client.Login("1001"), "0");
+  EXPECT_GT(client.Number("summon_point_from_friend_count"), 0);
+  EXPECT_EQ(client.Number("summon_point_from_friend_sum"),
+            10 * client.Number("summon_point_from_friend_count"));
+  EXPECT_GT(client.Keys("tbl_gift").size(), gifts);
+  EXPECT_GT(client.Keys("tbl_mail").size(), mails);
+  EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), friends + 1);
+}
+
+TEST_F(NeighboursTest, ReturnWhenTheyAreCalled) {
+  folder_.AddTable(
+      "neighbour",
+      "<neighbour id='a' no='2002'><name>Rafi</name><rank>9</rank><flights>30</flights><platform>1</platform>"
+      "<away>1</away></neighbour>");
+  folder_.AddTable("return_invite_reward",
+                   "<return_invite_reward id='step' no='1'><reward_count>1</reward_count>"
+                   "<asset_type>wing</asset_type><asset_quantity>3</asset_quantity></return_invite_reward>");
+  Restart();
+  Client client = Login();
+  const int row = client.FindKey("tbl_kakao_friend_login", "friend_user_id", 2002);
+  EXPECT_LT(client.Get("tbl_kakao_friend_login", "login_time", row), kMonday - 14 * kDay);
+  const int wings = client.Get("tbl_balance", "play_coin");
+  EXPECT_EQ(client.Ask("/api/send_comeback_message.php", {{"friend_user_id", "2002"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "medal"), 1);
+  EXPECT_EQ(client.Get("tbl_balance", "play_coin"), wings + 3);
+
+  SetTime(kMonday + 6 * kDay);
+  client = Login();
+  EXPECT_GT(client.Get("tbl_kakao_friend_login", "login_time", row), kMonday);
+}
+
+TEST_F(NeighboursTest, AttendanceHasItsOwnDayAndBoards) {
+  const int kBoardTurns = kMonday - 2 * kHour + kDay;  // 15:00 UTC
+  Client client = Login();
+  const struct {
+    int time;
+    int board, day;
+  } kCases[] = {
+      {kMonday, 1, 1},
+      {kBoardTurns - 1, 1, 1},
+      {kBoardTurns, 1, 2},
+      {kBoardTurns + kHour, 1, 2},  // the other day's turn
+      {kBoardTurns + 14 * kDay - 9, 1, 3},
+      {kBoardTurns + 30 * kDay, 2, 1},  // away for long
+  };
+  for (const auto& row : kCases) {
+    SetTime(row.time);
+    client = Login();
+    EXPECT_EQ(client.Get("tbl_attending", "comeback"), row.board) << row.time - kMonday;
+    EXPECT_EQ(client.Get("tbl_attending", "reward_day"), row.day) << row.time - kMonday;
+  }
+  Set("1001", "tbl_attending", "reward_day", 25);
+  SetTime(kBoardTurns + 31 * kDay);
+  client = Login();
+  EXPECT_EQ(client.Get("tbl_attending", "comeback"), 3);
+  EXPECT_EQ(client.Get("tbl_attending", "reward_day"), 1);
+}
+
+}  // namespace
