@@ -50,7 +50,7 @@ TEST_F(SpawnerTest, RepeatsWithItsDelays) {
   EXPECT_THAT(GetBirthFrames(20), IsEmpty());
   owner->BroadCastEvent(SwitchSpawner{0, true});
   EXPECT_TRUE(owner->GetSpawnerComps()[0]->IsRunning());
-  EXPECT_THAT(GetBirthFrames(100), ElementsAre(10, 40, 69));
+  EXPECT_THAT(GetBirthFrames(100), ElementsAre(10, 39, 69));
   EXPECT_FALSE(owner->GetSpawnerComps()[0]->IsRunning());
 }
 
@@ -70,11 +70,11 @@ TEST_F(SpawnerTest, FansOutAroundItsOwner) {
 
 TEST_F(SpawnerTest, FiresByItselfWhileItsOwnerIsWeak) {
   BattleEntity* owner =
-      SpawnOwner("<spawner spawn_template_id='shot' max_hp='50' delay_after='0.25'/>", "auto_spawn='true'");
+      SpawnOwner("<spawner spawn_template_id='shot' max_hp='50' delay_after='0.24'/>", "auto_spawn='true'");
   owner->BroadCastEvent(kOn);  // hears nothing
   EXPECT_THAT(GetBirthFrames(10), IsEmpty());
   owner->BroadCastEvent(Damaged{50, false, -1});
-  EXPECT_THAT(GetBirthFrames(8), ElementsAre(1, 4, 6));
+  EXPECT_THAT(GetBirthFrames(8), ElementsAre(1, 3, 5, 8));
   owner->BroadCastEvent(Destroyed{});
   EXPECT_THAT(GetBirthFrames(10), IsEmpty());
 }

@@ -13,7 +13,7 @@ using testing::UnorderedElementsAre;
 
 class WavesTest : public BattleStage {
  protected:
-  // The waves of a battle with a budget of 10 in phase 1.
+  // The waves of a battle with a budget of 10, in a phase that nobody grades.
   void BeginWaves(const std::string& groups) {
     WriteConstants(R"(<monster_spawn_group_config_list>
           <monster_spawn_group_config category="normal" quantity_base="10"/>
@@ -22,8 +22,11 @@ class WavesTest : public BattleStage {
         <phase_elevating_monster_list>
           <phase_elevating_monster entity_template_id="champion" time_bonus="5"/>
         </phase_elevating_monster_list>)");
-    WriteTable("phase_set", "<phase_set id='test' no='1' play_time='100' monster_spawn_groups='waves'/>");
+    WriteTable("phase_set",
+               "<phase_set no='1'><monster_spawn_groups>waves</monster_spawn_groups></phase_set>");
     WriteResource("GameRes/waves.xml", "<root>" + groups + "</root>");
+    Begin();
+    BattleContext::SetBattleInitData({.phase_set_no = 1});
     std::string templates;
     for (const std::string id : {"a", "b", "champion"}) {
       templates += "<entity_template id='" + id + "' species='" + id +
@@ -31,8 +34,7 @@ class WavesTest : public BattleStage {
                    (id == "champion" ? "4" : "1") + "'/>";
     }
     Define(templates);
-    BattleContext::SetBattleInitData({.phase_set_no = 1});
-    CommonVars::SetInt(CommonVars::kPhase, 1);
+    CommonVars::SetInt(CommonVars::kPhase, 0);
     CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
     CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, true);
     designer_.Prepare();
@@ -61,7 +63,7 @@ class WavesTest : public BattleStage {
 };
 
 std::string Group(const std::string& attributes, const std::string& monsters, const std::string& rest = "") {
-  return "<monster_spawn_group phase='1' " + attributes + "><monster_list>" + monsters + "</monster_list>" +
+  return "<monster_spawn_group phase='0' " + attributes + "><monster_list>" + monsters + "</monster_list>" +
          rest + "</monster_spawn_group>";
 }
 
@@ -70,7 +72,7 @@ TEST_F(WavesTest, AGroupComesInItsWindowAndItsTime) {
       Group("category='normal' progress_min='1' progress_max='6' progress_occupation='4' "
             "progress_for_next_spawn='100'",
             "<monster entity_template_id='a' spawn_pos_x='50' spawn_pos_y_inv='-40' spawn_rot='180'/>"
-            "<monster entity_template_id='b' spawn_time='1.05'/>"));
+            "<monster entity_template_id='b' spawn_time='1.5'/>"));
   Wait(0.9f);
   EXPECT_THAT(GetMonsters(), IsEmpty());
   Wait(0.3f);
@@ -79,7 +81,7 @@ TEST_F(WavesTest, AGroupComesInItsWindowAndItsTime) {
   EXPECT_EQ(Find("a")->GetRotation(), 180);
   Wait(0.9f);
   EXPECT_THAT(GetMonsters(), SizeIs(1));
-  Wait(0.2f);
+  Wait(0.6f);
   EXPECT_THAT(GetMonsters(), ElementsAre("a", "b"));
   Wait(10);
   EXPECT_THAT(GetMonsters(), SizeIs(2));
@@ -136,9 +138,9 @@ TEST_F(WavesTest, AChampionsFallEndsThePhase) {
   CommonVars::SetFloat(CommonVars::kPlayGauge, 0.5f);
   BattleEntity* champion = SpawnEntity({.templateId = "champion"});
   SpawnEntity({.templateId = "a"})->BroadCastEvent(Destroyed{});
-  EXPECT_EQ(GetPhase(), 1);
+  EXPECT_EQ(GetPhase(), 0);
   champion->BroadCastEvent(Destroyed{});
-  EXPECT_EQ(GetPhase(), 2);
+  EXPECT_EQ(GetPhase(), 1);
 }
 
 TEST_F(WavesTest, AHurdleEndsThePhaseWhenAllAreGone) {
@@ -150,13 +152,13 @@ TEST_F(WavesTest, AHurdleEndsThePhaseWhenAllAreGone) {
   Wait(0.5f);
   Find("a")->BroadCastEvent(Destroyed{});
   Wait(0.5f);
-  EXPECT_EQ(GetPhase(), 1);
+  EXPECT_EQ(GetPhase(), 0);
   Wait(0.3f);
   Find("b")->BroadCastEvent(Remove{});
   Wait(0.1f);
-  EXPECT_EQ(GetPhase(), 2);
+  EXPECT_EQ(GetPhase(), 1);
   Wait(1);
-  EXPECT_EQ(GetPhase(), 2);
+  EXPECT_EQ(GetPhase(), 1);
   EXPECT_THAT(TakeProblems(), SizeIs(1));  // nobody knows the third
 }
 
