@@ -10,7 +10,7 @@
 template <class Base, class... Arguments>
 class FactoryByName {
  public:
-  using Maker = std::unique_ptr<Base> (*)(Arguments...);
+  using Maker = std::function<std::unique_ptr<Base>(Arguments...)>;
 
   template <class T>
   void Add(const std::string& name) {
@@ -19,7 +19,7 @@ class FactoryByName {
     };
   }
   // One class for several names: the maker says what differs.
-  void Add(const std::string& name, Maker maker) { makers_[name] = maker; }
+  void Add(const std::string& name, Maker maker) { makers_[name] = std::move(maker); }
 
   // None for a name that nobody added.
   std::unique_ptr<Base> Create(std::string_view name, Arguments... arguments) const {

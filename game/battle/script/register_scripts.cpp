@@ -1,3 +1,8 @@
 #include "game/battle/battle_rooms.h"
+#include "game/battle/script/trigger.h"
 
-void RegisterScripts() {}
+void RegisterScripts() {
+  GetComponentFactory().Add<BattleTriggerList>("trigger_list");
+  RegisterConditions();
+  RegisterActions();
+}

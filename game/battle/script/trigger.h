@@ -4,43 +4,8 @@
 #include <vector>
 
 #include "game/battle/entity/battle_component.h"
-
-class BattleTriggerComp;
-
-// Something that must hold before a trigger fires.
-class BattleBaseCondition : public BattleObject {
- public:
-  BattleBaseCondition(BattleEntity* entity, BattleTriggerComp* trigger)
-      : BattleObject(entity), trigger_(trigger) {}
-
-  virtual void Prepare(const TemplateReader& /*data*/) {}
-  virtual void Finalize() {}
-  virtual int GetType() const = 0;
-  virtual void Reset() {}
-  virtual void Update(float /*dt*/) {}
-  virtual bool Satisfied() const { return satisfied_ != notCondition_; }
-  virtual void SatisfiedClear() { satisfied_ = false; }
-
-  void SetNotCondition(bool negated) { notCondition_ = negated; }
-
- protected:
-  BattleTriggerComp* GetTrigger() const { return trigger_; }
-  bool satisfied_ = false;
-
- private:
-  BattleTriggerComp* trigger_;
-  bool notCondition_ = false;
-};
-
-// Something that a trigger does when it fires.
-class BattleBaseAction : public BattleObject {
- public:
-  using BattleObject::BattleObject;
-  virtual void Prepare(const TemplateReader& /*data*/) {}
-  virtual void Finalize() {}
-  virtual int GetType() const = 0;
-  virtual void DoAction() = 0;
-};
+#include "game/battle/script/action.h"
+#include "game/battle/script/and_or_operator.h"
 
 // One rule of an entity's script: when its conditions hold, its actions run.
 class BattleTriggerComp : public BattleObject {
@@ -48,16 +13,23 @@ class BattleTriggerComp : public BattleObject {
   using BattleObject::BattleObject;
   void Prepare(const TemplateReader& data);
   void Update(float dt);  // conditions that wait for an event also call it, with 0
-  void Finalize();
-  void NotifyConditionSatisfied();
   void Reset();
 
   bool IsFired() const { return fired_; }
   const std::vector<std::unique_ptr<BattleBaseAction>>& GetActionList() const { return actions_; }
 
  private:
+  void PrepareConditions(const TemplateReader& data);
+  void NotifyConditionSatisfied();
+  bool MayFire();
+
+  std::unique_ptr<BattleAndOrOperator> root_;
   std::vector<std::unique_ptr<BattleBaseAction>> actions_;
+  bool repeated_ = false;
+  float repeatedCoolTime_ = 0, timeSinceFired_ = 0;
   bool fired_ = false;
+  // Firings under way, one within the other, and all since something from outside the scripts happened
+  int depth_ = 0, count_ = 0, round_ = 0;
 };
 
 // All triggers of an entity ("trigger_list"), in the order of the data.
@@ -66,7 +38,6 @@ class BattleTriggerList : public BattleComponent {
   using BattleComponent::BattleComponent;
   void Prepare(const TemplateReader& data) override;
   void Update(float dt) override;
-  void Finalize() override;
 
   const std::vector<std::unique_ptr<BattleTriggerComp>>& GetTriggers() const { return triggers_; }
 
