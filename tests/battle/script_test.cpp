@@ -3,6 +3,7 @@
 #include "game/app/common_vars.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/battle_coordinator.h"
+#include "game/battle/content/movement/move_component.h"
 #include "game/battle/script/interpreters.h"
 #include "game/ui/ui_command.h"
 #include "tests/battle/battle_stage.h"
@@ -356,6 +357,17 @@ TEST_F(ScriptTest, SetsTheCourseOfTheBattle) {
   EXPECT_EQ(entity->GetScaleX(), 3);
   EXPECT_EQ(entity->GetScaleY(), 0.5f);
   EXPECT_EQ(entity->GetRotation(), 45);
+}
+
+TEST_F(ScriptTest, SwitchesLawsOfMotion) {
+  BattleEntity* entity = SpawnWith(
+      "<trigger><condition type='custom_event' name='go'/><action type='set_move_comp' id='x, "
+      "rush'/></trigger>",
+      "<move><patrol id='patrol'/><rush id='rush' on='false'/></move>");
+  entity->BroadCastEvent(CustomEvent{"go"});
+  const auto& laws = entity->GetMoveComp()->GetMoveControlList();
+  EXPECT_FALSE(laws[0]->on);
+  EXPECT_TRUE(laws[1]->on);
 }
 
 TEST_F(ScriptTest, DropsGoldByChance) {

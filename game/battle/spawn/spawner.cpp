@@ -88,8 +88,3 @@ const std::vector<std::unique_ptr<BattleSpawnerComp>>& BattleEntity::GetSpawnerC
   const auto* list = static_cast<const BattleSpawnerList*>(GetComponent(BattleComponent::kSpawners));
   return list ? list->GetSpawners() : none;
 }
-
-// Still to come: spawners.
-bool BattleSpawnerComp::IsRunning() const {
-  return false;
-}

@@ -5,6 +5,7 @@
 #include "game/battle/content/movement/knock_back_control.h"
 #include "game/battle/content/movement/move_controls.h"
 #include "game/battle/content/movement/placers.h"
+#include "game/battle/content/movement/set_move_comp_action.h"
 #include "game/battle/content/movement/side_monster.h"
 #include "game/battle/content/movement/simple_controls.h"
 #include "game/battle/content/movement/target_spot_move_control.h"
@@ -18,6 +19,8 @@ void RegisterMovement() {
   moves.Add<BattleRushComp>("rush");
   moves.Add<BattleBlackHoleComp>("black_hole");
   moves.Add<BattleAffectedByBlackHole>("affected_by_black_hole");
+
+  GetActionFactory().Add<BattleSetMoveCompAction>("set_move_comp");
 
   auto& controls = BattleEntityControlFactory::Get();
   controls.Add<BattleTouchMoveControl>("touch_move_control");
