@@ -39,6 +39,7 @@ void BattleGround::StartBattle(const BattleInitData& data, unsigned seed) {
 void BattleGround::ShowPlayground() {
   CommonVars::SetFloat(CommonVars::kBackgroundSpeed, 1);
   CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+  CommonVars::SetFloat(CommonVars::kPowerUpTime, 0);
   CommonVars::SetFloat(CommonVars::kBattleTime, 0);
   for (const char* templates : {"behaviours", "battle_basics", "gallery"}) {
     BattleContext::LoadEntityTemplateDoc(templates);
