@@ -15,6 +15,7 @@
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_control.h"
 #include "game/data/client_db.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -79,6 +80,8 @@ void Measure(const std::string& controlClass) {
 int main() {
   const std::string content = std::filesystem::canonical("/proc/self/exe").parent_path() / "../content";
   engine::SetResourceFolder(content);
+  TemporaryFolder ownFiles;
+  engine::SetPrivateFolder(ownFiles.GetPath());
   engine::Director& director = engine::Director::Get();
   director.SetFrameSize(640, 960);
   director.SetDesignSize(640, 960);

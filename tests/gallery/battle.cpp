@@ -80,13 +80,16 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     lastLine_.clear();
     subject_ = EntityRef();
     BattleInitData data;
+    data.seed = 7;
     data.phase_set_no = data.start_phase = data.character_no = data.weapon_character_no = 1;
     if (ability_ > 0) {
       data.card_skills[0].skill_type = BattleSkillType::kFireCard;
       data.card_skills[0].abilities = {{ability_, 20, 2, BattleSkillType::kFireCard}};
     }
     if (emblem_ > 0) data.card_combination_nos = {emblem_};
-    StartBattle(data, 7);
+    StartBattle(data);
+    CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, false);
+    CommonVars::SetBool(CommonVars::kPlayGaugeFrozen, true);
     CommonVars::SetBool(CommonVars::kBasicWeaponOn, false);
     BattleCoordinator::Get()->RegisterEntityEventHandler(this);
     BattlePlayground::Get()->AppendChild(MakeRef<BattleCollisionAreas>().get(),

@@ -6,6 +6,7 @@
 #include "game/app/context_manager.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/session/battle_scene.h"
 #include "game/battle/visual/background.h"
 #include "game/battle/visual/visualizer_documents.h"
 
@@ -28,31 +29,25 @@ void BattleGround::OnExit() {
   ContextManager::UninitContexts();
 }
 
-void BattleGround::StartBattle(const BattleInitData& data, unsigned seed) {
+void BattleGround::StartBattle(const BattleInitData& data) {
   DetachAllChildren();
   BattleContext::SetBattleInitData(data);
-  ShowPlayground();
-  srand48(seed);
-  SpawnEntity({.templateId = "ellie_ship"});
+  BattleContext::FullLoadEntityAndVisualizertemplateXml();
+  BattleContext::LoadEntityTemplateDoc("gallery");
+  EnterBattle(this);
 }
 
 void BattleGround::ShowPlayground() {
   CommonVars::SetFloat(CommonVars::kBackgroundSpeed, 1);
-  CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
-  CommonVars::SetFloat(CommonVars::kPowerUpTime, 0);
-  CommonVars::SetFloat(CommonVars::kBattleTime, 0);
-  for (const char* templates : {"behaviours", "battle_basics", "gallery"}) {
-    BattleContext::LoadEntityTemplateDoc(templates);
-  }
+  BattleContext::LoadEntityTemplateDoc("gallery");
   for (const char* looks : kLooks) BattleContext::LoadVisualizerDoc(looks);
-  BattleBackground::Get()->Prepare(BattleContext::GetBattleInitData());
+  BattleBackground::Get()->Prepare({});
   AppendChild(BattleBackground::Get());
   AppendChild(BattlePlayground::Get());
   Schedule(&BattleGround::Update);
 }
 
 void BattleGround::Update(float dt) {
-  CommonVars::ModifyFloat(CommonVars::kBattleTime, dt);
   BattlePlayground::Get()->Update(dt);
   BattleBackground::Get()->Update(dt);
 }

@@ -17,7 +17,7 @@ class BattleGround : public engine::Layer {
 
  protected:
   // Ends the battle before.
-  void StartBattle(const BattleInitData& data, unsigned seed);
+  void StartBattle(const BattleInitData& data);
   // Only a land and what is put above it.
   void ShowPlayground();
 

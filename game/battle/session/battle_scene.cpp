@@ -11,7 +11,7 @@
 #include "game/battle/visual/background.h"
 #include "game/data/client_db.h"
 
-void BattleScene::OnScreensAttached() {
+void EnterBattle(engine::Node* scene) {
   const BattleInitData& data = BattleContext::GetBattleInitData();
   if (data.seed) {
     srand48(*data.seed);  // the loading screen has drawn by chance, too
@@ -21,16 +21,20 @@ void BattleScene::OnScreensAttached() {
   // The item icons enter with the coordinator, before the ship.
   BattleCoordinator* coordinator = BattleContext::GetCoordi();
   coordinator->Prepare(data);
-  AppendChild(coordinator, 2);
+  scene->AppendChild(coordinator, 2);
   BattlePlayground* playground = BattleContext::GetPG();
   playground->Prepare(data);
-  AppendChild(playground, 1);
+  scene->AppendChild(playground, 1);
   BattleContext::GetBG()->Prepare(data);
-  AppendChild(BattleContext::GetBG(), 0);
+  scene->AppendChild(BattleContext::GetBG(), 0);
+}
 
-  if (!ClientDb::VerifyNo("phase_set", data.phase_set_no) || !playground->GetPlayerEntity()) {
+void BattleScene::OnScreensAttached() {
+  EnterBattle(this);
+  const BattleInitData& data = BattleContext::GetBattleInitData();
+  if (!ClientDb::VerifyNo("phase_set", data.phase_set_no) || !BattlePlayground::Get()->GetPlayerEntity()) {
     engine::LogProblem("Phase set %d can't be played by character %d", data.phase_set_no, data.character_no);
-    coordinator->StartCloseBattle();
+    BattleCoordinator::Get()->StartCloseBattle();
   }
 }
 

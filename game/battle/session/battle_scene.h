@@ -2,6 +2,9 @@
 
 #include "game/app/ui_scene.h"
 
+// Puts the next battle into a scene: coordinator, playground and land.
+void EnterBattle(engine::Node* scene);
+
 // The battle itself: the land below, the playground, and the coordinator with the closing fade above it.
 class BattleScene : public UiScene {
  public:
