@@ -11,6 +11,7 @@
 #include "content/tool/joined_file.h"
 #include "content/tool/layout_check.h"
 #include "content/tool/mentions.h"
+#include "content/tool/preload_lists.h"
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
 #include "content/tool/sound_file.h"
@@ -76,6 +77,7 @@ void Catalogue::Read() {
   ReadFiles("files");
   for (const fs::path& file : FilesBelow(root, "layouts", ".ccbi"))
     Try("content" / file, [&] { ReadLayout(file); });
+  AddPreloadLists();
   AddTextProducts();
 }
 
@@ -309,6 +311,22 @@ void Catalogue::ReadLayout(const fs::path& relative) {
   }
 }
 
+void Catalogue::AddPreloadLists() {
+  std::map<std::string, pugi::xml_node> files;
+  for (const auto& [path, file] : texts_) files[path] = file.document.document_element();
+  for (const auto& [list, entries] : FindPreloads(files)) {
+    pugi::xml_document& document = AddText("GameRes/" + list + ".xml").document;
+    if (!document.first_child()) document.append_child("root").append_child("list");
+    for (const auto& [file, categories] : entries) {
+      pugi::xml_node entry = document.document_element().first_child().append_child("entry");
+      std::string names;
+      for (const std::string& category : categories) names += (names.empty() ? "" : ",") + category;
+      entry.append_attribute("category") = names.c_str();
+      entry.append_attribute("file") = file.c_str();
+    }
+  }
+}
+
 void Catalogue::AddTextProducts() {
   for (auto& [path, file] : texts_) {
     Try(path, [&, &path = path, &file = file] {
@@ -342,6 +360,14 @@ void Catalogue::CheckMentions() {
   };
   ids("caption", known.captions);
   ids("audio_effect", known.sounds);
+  for (const auto& [path, file] : texts_) {
+    const pugi::xml_node root = file.document.document_element();
+    for (auto entity : root.child("entity_template_list"))
+      known.templates.insert(entity.attribute("id").value());
+    for (auto look : root.child("visualizer_list")) known.looks.insert(look.attribute("id").value());
+    for (auto group : root.children("drop_item_gruop"))
+      known.dropGroups.insert(group.attribute("id").value());
+  }
   for (const auto& [path, file] : texts_) {
     for (std::string& problem : FindUnknownNames(path, file.document, file.places, known)) {
       problems_.push_back(std::move(problem));

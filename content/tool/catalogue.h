@@ -37,6 +37,7 @@ class Catalogue {
   void ReadFiles(const std::filesystem::path& folder);
   void ReadLayout(const std::filesystem::path& relative);
   TextFile& AddText(const std::string& path);
+  void AddPreloadLists();
   void AddTextProducts();
   void CheckMentions();  // what a text file names must exist
 

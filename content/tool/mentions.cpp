@@ -23,7 +23,12 @@ bool NamesCaption(const std::string& field) {
 
 bool NamesSound(const std::string& field) {
   return field == "effect_id" || field == "string.up_sound" || field == "string.down_sound" ||
-         field.ends_with("_effect_id");
+         field == "sound_res_id" || field.ends_with("_effect_id");
+}
+
+// Also a table's "template_id_grade_1"
+bool NamesTemplate(const std::string& field) {
+  return field == "src_id" || field.find("template_id") != std::string::npos;
 }
 
 class Finder {
@@ -67,9 +72,17 @@ class Finder {
     if (value.empty()) return;
     if (IsPath(value)) {
       if (value.find('#') != std::string::npos) return Expect(node, known_.frames, value, "frame");
-      return Expect(node, known_.files, value, "file");
+      // Lists of layouts name their sources, "x.ccb".
+      return Expect(node, known_.files, value.ends_with(".ccb") ? value + 'i' : value, "file");
     }
     if (NamesSound(field)) return Expect(node, known_.sounds, value, "sound effect");
+    if (NamesTemplate(field)) return Expect(node, known_.templates, value, "entity template");
+    if (field == "drop_item_group_id") return Expect(node, known_.dropGroups, value, "group of drop items");
+    if (field == "visualizer_id") {
+      std::istringstream looks(value);
+      for (std::string id; std::getline(looks, id, ',');) Expect(node, known_.looks, id, "visualizer");
+      return;
+    }
     if (!NamesCaption(field) || path_.ends_with(".ccbi")) return;
     std::istringstream list(value);
     for (std::string id; std::getline(list, id, ',');) Expect(node, known_.captions, id, "caption");

@@ -15,6 +15,10 @@ struct KnownNames {
   std::set<std::string> frames;    // "atlas.plist#frame"
   std::set<std::string> captions;  // ids of the table "caption"
   std::set<std::string> sounds;    // ids of the table "audio_effect"
+  // Ids of the battle's files
+  std::set<std::string> templates;   // entity templates
+  std::set<std::string> looks;       // visualizers
+  std::set<std::string> dropGroups;  // what monsters leave
 };
 
 std::vector<std::string> FindUnknownNames(const std::string& path, const pugi::xml_document& file,

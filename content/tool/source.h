@@ -32,8 +32,8 @@ class Source {
 using Places = std::unordered_map<const void*, std::string>;
 
 // All XML sources, and the few elements with which they save words (see README.md):
-//   <each NAME="1..9" ...>  <each rows="file.xml">  <part src="..." ...>  <inside/>  <set NAME="..."/>  <default
-//   NAME="..."/> <field name="..." value="..."/>
+//   <each NAME="1..9" ...>  <each rows="file.xml">  <part src="..." ...>  <inside/>  <set NAME="..."/>
+//   <default NAME="..."/> <field name="..." value="..."/>
 // and the attribute if="...".
 class Sources {
  public:

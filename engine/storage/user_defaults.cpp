@@ -91,23 +91,38 @@ void UserDefaults::Remove(const std::string& key) {
 }
 
 // Texts stand in attributes: there line feeds and tabs survive.
-bool UserDefaults::Flush() {
+bool UserDefaults::Write(const Values& values, const std::string& path) {
   pugi::xml_document document;
   pugi::xml_node root = document.append_child("defaults");
-  for (const auto& [key, value] : values_) {
+  for (const auto& [key, value] : values) {
     pugi::xml_node entry = root.append_child("value");
     entry.append_attribute("key") = key.c_str();
     entry.append_attribute("is") = value.c_str();
   }
   std::ostringstream text;
   document.save(text, " ", pugi::format_default, pugi::encoding_utf8);
-  std::string bytes = text.str();
-  bool written = WriteFileAtomically(GetPath(), bytes.data(), bytes.size());
+  const std::string bytes = text.str();
+  return WriteFileAtomically(path, bytes.data(), bytes.size());
+}
+
+bool UserDefaults::Flush() {
+  FinishWriting();
+  const bool written = Write(values_, GetPath());
   if (!written) LogProblem("Can't write the user defaults");
   return written;
 }
 
+void UserDefaults::FlushInBackground() {
+  FinishWriting();
+  writing_ = std::async(std::launch::async, Write, values_, GetPath());
+}
+
+void UserDefaults::FinishWriting() {
+  if (writing_.valid() && !writing_.get()) LogProblem("Can't write the user defaults");
+}
+
 void UserDefaults::Reload() {
+  FinishWriting();
   values_.clear();
   auto bytes = ReadFile(GetPath(), true);
   if (!bytes) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <map>
 #include <string>
 
@@ -23,13 +24,20 @@ class UserDefaults {
   void SetString(const std::string& key, const std::string& value);
   void Remove(const std::string& key);
   bool Flush();
+  // Writes what stands now while the game goes on. Every later flush waits for it.
+  void FlushInBackground();
+  void FinishWriting();  // before the game may end
   void Reload();  // from the file, forgetting what was not flushed
 
  private:
   UserDefaults() { Reload(); }
   const std::string* Find(const std::string& key) const;
 
-  std::map<std::string, std::string> values_;
+  using Values = std::map<std::string, std::string>;
+  static bool Write(const Values& values, const std::string& path);
+
+  Values values_;
+  std::future<bool> writing_;
 };
 
 }  // namespace engine

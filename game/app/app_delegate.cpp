@@ -9,6 +9,7 @@
 #include "engine/sound/sound_engine.h"
 #include "engine/storage/files.h"
 #include "engine/storage/resource_config.h"
+#include "engine/storage/user_defaults.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
 #include "game/app/common_vars.h"
@@ -74,7 +75,8 @@ void AppDelegate::OnEnteredBackground() {
   if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PauseBGM();
   if (!CommonVars::GetBool(CommonVars::kBattleRuns)) return;
   PostUiCommand(UiCommandType::kPauseBattle);
-  Util::WriteCurBattleResultToUserDefault();  // the phone may end the game now
+  Util::WriteCurBattleResultToUserDefault();
+  engine::UserDefaults::Get().FinishWriting();  // the phone may end the game now
 }
 
 void AppDelegate::OnEnteringForeground() {
@@ -84,6 +86,7 @@ void AppDelegate::OnEnteringForeground() {
 }
 
 AppDelegate::~AppDelegate() {
+  engine::UserDefaults::Get().FinishWriting();
   CommonVars::Release();
   FileDownloader::Release();
   MorvaneCommunicator::Release();

@@ -99,7 +99,7 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   // -- What happens to entities
   void OnMonsterDestroyed(BattleEntity* monster);
   void DestroyAllAroundChampion();
-  void OnPlayerHit(BattleEntity* player, float seconds);
+  void OnPlayerHit(BattleEntity* player, int damage);  // in seconds of the gauge
   void OnHitWithoutTime();
 
   void ApplyStopRule();

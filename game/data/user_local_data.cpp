@@ -10,6 +10,10 @@ void UserLocalData::Flush() {
   UserDefaults::Get().Flush();
 }
 
+void UserLocalData::FlushInBackground() {
+  UserDefaults::Get().FlushInBackground();
+}
+
 bool UserLocalData::GetBoolForKey(const std::string& key, bool otherwise) const {
   return UserDefaults::Get().GetBool(MakeRealKey(key), otherwise);
 }

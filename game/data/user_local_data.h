@@ -10,6 +10,7 @@ class UserLocalData {
  public:
   void SetUserId(const std::string& id) { userId_ = id; }
   void Flush();
+  void FlushInBackground();  // in the middle of a fight, where writing would cost a frame
 
   bool GetBoolForKey(const std::string& key, bool otherwise) const;
   void SetBoolForKey(const std::string& key, bool value);

@@ -22,6 +22,7 @@ RunTest::RunTest() {
 }
 
 RunTest::~RunTest() {
+  engine::UserDefaults::Get().FinishWriting();
   LobbyContext::Uninit();
   CommonContext::Uninit();
   ClientDb::Uninit();

@@ -4,6 +4,7 @@
 #include "game/app/util_text.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/battle_result.h"
+#include "game/battle/combat/attack.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/session/coordinator_state.h"
@@ -68,7 +69,7 @@ void BattleCoordinator::HandleBattleEntityEvent(BattleEntity* entity, const Batt
     const BattleEntityData::Category category = entity->GetData().category;
     if (event.Is<Destroyed>() && category == BattleEntityData::kMonster) OnMonsterDestroyed(entity);
     const auto* hit = event.As<Damaged>();
-    if (hit && category == BattleEntityData::kPlayer) OnPlayerHit(entity, static_cast<float>(hit->damage));
+    if (hit && category == BattleEntityData::kPlayer) OnPlayerHit(entity, hit->damage);
   }
   handlers_.Deliver(entity, event);
 }
@@ -112,14 +113,16 @@ void BattleCoordinator::DestroyAllAroundChampion() {
   }
 }
 
-void BattleCoordinator::OnPlayerHit(BattleEntity* player, float seconds) {
+void BattleCoordinator::OnPlayerHit(BattleEntity* player, int damage) {
   State& battle = *state_;
   CommonVars::ModifyInt(CommonVars::kHitsTaken, 1);
   CommonVars::SetBool(CommonVars::kPerfectGame, false);
   if (CommonVars::GetFloat(CommonVars::kPlayGauge) == 0) {
     OnHitWithoutTime();
   } else if (!CommonVars::GetBool(CommonVars::kHitsSpareGauge)) {
-    battle.gauge.Lose(seconds);
+    const BattleAttackeeComp* attackee = player->GetAttackeeComp();
+    const float reduction = attackee ? attackee->GetDamageReduction() : 0;
+    battle.gauge.Lose(static_cast<float>(damage) * (1 - reduction));
   }
   battle.shake.Trigger();
   battle.hitStop = IsBattleClosing() ? kHitStopAtEnd : kHitStop;
