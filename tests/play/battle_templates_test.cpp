@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <pugixml.hpp>
+#include <set>
+
+#include "engine/base/director.h"
+#include "engine/base/log.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/files.h"
+#include "engine/storage/resource_config.h"
+#include "game/app/common_vars.h"
+#include "game/app/context_manager.h"
+#include "game/battle/battle_context.h"
+#include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/entity_control.h"
+#include "host/options.h"
+
+namespace {
+
+using namespace std::literals;
+
+// The sample game's whole battle data: everything lives for a moment, and whatever is missing, misspelt or of
+// no use to anybody is told with its template.
+class BattleTemplates : public testing::Test {
+ protected:
+  BattleTemplates() {
+    engine::SetResourceFolder(content_);
+    engine::Director::Get().SetFrameSize(640, 960);
+    engine::Director::Get().SetDesignSize(640, 960);
+    engine::Director::Get().GetResourceConfigData().LoadLanguageInfo();
+    ContextManager::InitContexts();
+    BattleContext::FullLoadEntityAndVisualizertemplateXml();
+    BattleContext::LoadEntityTemplateDoc("gallery");
+    CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+    Ref<engine::Scene> scene = engine::Scene::create();
+    scene->AppendChild(BattlePlayground::Get());
+    engine::Director::Get().RunScene(scene.get());
+    engine::Director::Get().Frame(0);
+    engine::SetProblemListener([this](const std::string& problem) {
+      // Behaviours that are still to be written; then this goes, and so does the question below.
+      if (!problem.ends_with("has no known control class")) problems_.insert(problem);
+    });
+  }
+
+  static std::vector<std::string> FindTemplates() {
+    std::vector<std::string> ids;
+    for (const auto& file : std::filesystem::directory_iterator(content_ + "/GameRes")) {
+      pugi::xml_document document;
+      if (file.path().extension() == ".xml") document.load_file(file.path().c_str());
+      for (const pugi::xml_node element : document.child("root").child("entity_template_list")) {
+        const std::string id = element.attribute("id").value();
+        const char* control = BattleContext::GetEntityTemplate(id).attribute("control_class").value();
+        if (BattleEntityControlFactory::Get().Knows(control)) ids.push_back(id);
+      }
+    }
+    return ids;
+  }
+
+  std::set<std::string> Try(const std::string& templateId) {
+    BattlePlayground* playground = BattlePlayground::Get();
+    problems_.clear();
+    TemplateReader::Questions questions;
+    TemplateReader::NoteQuestions(&questions);
+    SpawnEntity({.templateId = "ellie_ship"});
+    BattleEntity* maker = SpawnEntity({.templateId = "gallery_target", .position = engine::Vec2{320, 800}});
+    SpawnEntity({.templateId = templateId, .maker = maker, .position = engine::Vec2{320, 700}});
+    for (int frame = 0; frame < 60; ++frame) playground->Update(1 / 15.f);
+    TemplateReader::NoteQuestions(nullptr);
+    FindUnread(BattleContext::GetEntityTemplate(templateId), questions);
+
+    std::vector<BattleEntity*> all;
+    playground->InquireEntity([&](BattleEntity* entity) { return all.push_back(entity), true; });
+    for (BattleEntity* entity : all) entity->BroadCastEvent(Remove{});
+    playground->Update(0);
+    return problems_;
+  }
+
+ private:
+  void FindUnread(pugi::xml_node element, const TemplateReader::Questions& questions) {
+    const auto check = [&](const std::string& name) {
+      if (questions.contains({element.path(), name}) || name == "id" || name == "src_id") return;
+      if (name == "amount" && element.name() == "effect"s) return;  // read for one character only
+      problems_.insert("nobody reads " + name + " in " + element.name());
+    };
+    for (const pugi::xml_attribute attribute : element.attributes()) check(attribute.name());
+    for (const pugi::xml_node child : element.children()) {
+      check(child.name());
+      FindUnread(child, questions);
+    }
+  }
+
+  inline static const std::string content_ = host::GetProgramFolder() + "../content";
+  std::set<std::string> problems_;
+};
+
+TEST_F(BattleTemplates, MakeSense) {
+  for (const std::string& id : FindTemplates()) EXPECT_THAT(Try(id), testing::IsEmpty()) << id;
+}
+
+}  // namespace
