@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <pugixml.hpp>
 #include <set>
+#include <sstream>
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
@@ -57,22 +58,34 @@ class BattleTemplates : public testing::Test {
     return ids;
   }
 
-  std::set<std::string> Try(const std::string& templateId) {
+  // Four seconds of it, beside a ship and a monster. Tells who is there at the end, and where.
+  static std::string Play(const std::string& templateId) {
     BattlePlayground* playground = BattlePlayground::Get();
-    problems_.clear();
-    TemplateReader::Questions questions;
-    TemplateReader::NoteQuestions(&questions);
+    srand48(7);
     SpawnEntity({.templateId = "ellie_ship"});
     BattleEntity* maker = SpawnEntity({.templateId = "gallery_target", .position = engine::Vec2{320, 800}});
     SpawnEntity({.templateId = templateId, .maker = maker, .position = engine::Vec2{320, 700}});
     for (int frame = 0; frame < 60; ++frame) playground->Update(1 / 15.f);
-    TemplateReader::NoteQuestions(nullptr);
-    FindUnread(BattleContext::GetEntityTemplate(templateId), questions);
 
+    std::ostringstream end;
     std::vector<BattleEntity*> all;
     playground->InquireEntity([&](BattleEntity* entity) { return all.push_back(entity), true; });
-    for (BattleEntity* entity : all) entity->BroadCastEvent(Remove{});
+    for (BattleEntity* entity : all) {
+      end << entity->GetData().template_id << ' ' << entity->GetPositionX() << ' ' << entity->GetPositionY()
+          << '\n';
+      entity->BroadCastEvent(Remove{});
+    }
     playground->Update(0);
+    return end.str();
+  }
+
+  std::set<std::string> FindProblems(const std::string& templateId) {
+    problems_.clear();
+    TemplateReader::Questions questions;
+    TemplateReader::NoteQuestions(&questions);
+    Play(templateId);
+    TemplateReader::NoteQuestions(nullptr);
+    FindUnread(BattleContext::GetEntityTemplate(templateId), questions);
     return problems_;
   }
 
@@ -94,8 +107,11 @@ class BattleTemplates : public testing::Test {
   std::set<std::string> problems_;
 };
 
-TEST_F(BattleTemplates, MakeSense) {
-  for (const std::string& id : FindTemplates()) EXPECT_THAT(Try(id), testing::IsEmpty()) << id;
+TEST_F(BattleTemplates, MakeSenseAndRepeatThemselves) {
+  for (const std::string& id : FindTemplates()) {
+    EXPECT_THAT(FindProblems(id), testing::IsEmpty()) << id;
+    EXPECT_EQ(Play(id), Play(id));
+  }
 }
 
 }  // namespace

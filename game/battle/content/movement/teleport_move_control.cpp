@@ -16,7 +16,7 @@ void BattleTeleportMoveControl::Prepare() {
   appearSequence_ = data.Text("teleport_end_sequence_name");
   restTime_ = data.Number("min_teleport_time");
   moveDuration_ = data.Number("teleport_move_duration");
-  hpLossToMove_ = static_cast<float>(data.Integer("hp_percent_on_teleport_start")) / 100;
+  hpPercentToMove_ = data.Integer("hp_percent_on_teleport_start");
   firstAttack_ = {data.Text("first_idle_pattern_template_id"), data.Number("first_idle_pattern_interval")};
   for (const TemplateReader& pattern : data.Child("pattern_group").Children("pattern")) {
     places_.push_back({{pattern.Length("pos_x"), pattern.Length("pos_y")},
@@ -30,7 +30,7 @@ void BattleTeleportMoveControl::Prepare() {
 void BattleTeleportMoveControl::HandleBattleEntityEvent(BattleEntity*, const BattleEntityEventData& event) {
   if (!event.Is<Damaged>() || places_.empty() || elapsed_ < moveTime_ + restTime_) return;
   const float hpRate = GetEntity()->GetHpRate();
-  if (hpRate >= hpRate_ - hpLossToMove_) return;
+  if (hpRate * 100 >= hpRate_ * 100 - hpPercentToMove_) return;
   hpRate_ = hpRate;
   if (entrance_) entrance_->BreakOff();
   entrance_.reset();

@@ -39,7 +39,7 @@ class BattleTeleportMoveControl : public BattleEntityControl {
   // What it is told
   std::string vanishSequence_, appearSequence_;
   float restTime_ = 0, moveDuration_ = 0;
-  float hpLossToMove_ = 0;  // a share of 1
+  float hpPercentToMove_ = 0;  // what it loses before it moves
   Attack firstAttack_;
   std::vector<Place> places_;
 
