@@ -15,6 +15,8 @@ std::vector<std::string> GetCommand(const Options& options) {
       GetProgramFolder() + "vantor_server", "--with-stdin", "--content", options.resourceFolder, "--players",
       options.runFolder + "/players.json"};
   if (options.collector) command.push_back("--collector");
+  if (options.tutorial) command.push_back("--tutorial");
+  if (options.news) command.push_back("--news");
   if (options.clock) {
     command.insert(command.end(), {"--seed", "1", "--clock"});
     command.push_back(std::to_string(*options.clock));

@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <utility>
 
 #include "engine/base/director.h"
@@ -29,6 +30,9 @@ int main(int argc, char** argv) {
     return 2;
   }
   if (options->runFolder.empty() && !options->collector) options->runFolder = GetPlayerFolder();
+  options->tutorial = true;
+  // The first evening has enough to tell without the news.
+  if (std::filesystem::exists(options->runFolder + "/players.json")) options->news = true;
   auto phone = host::Phone::SwitchOn(*options, false);
   if (!phone || !phone->StartGame()) return 1;
 

@@ -14,6 +14,8 @@ const char* const kOptionsHelp =
     "  --clock SECONDS       a fixed time at the start, since 1970\n"
     "  --language CODE       en, ko, ja or zh\n"
     "  --collector           begin as somebody who has everything, in a folder of his own\n"
+    "  --tutorial            lead a new player through the lobby, as a window does\n"
+    "  --news                have news with pictures, as a window does from the second start on\n"
     "  --page PAGE[/BUTTON]  open this page as soon as the home page stands, and press a button there\n"
     "  --battle [NAME=VALUE ...]  test battles without server and login; with values the first one begins "
     "at\n"
@@ -68,6 +70,10 @@ bool TakeOptions(std::vector<std::string>& words, Options& options) {
       for (; word != words.end() && IsValue(*word); ++word) *options.battle += *word + " ";
     } else if (name == "--collector") {
       options.collector = true;
+    } else if (name == "--tutorial") {
+      options.tutorial = true;
+    } else if (name == "--news") {
+      options.news = true;
     } else if (word == words.end() || !SetOption(options, name, *word++)) {
       std::fprintf(stderr, "Can't understand %s\n", name.c_str());
       return false;

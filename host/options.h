@@ -16,6 +16,8 @@ struct Options {
   std::optional<int> clock;       // a fixed time at the start, in seconds since 1970: such runs repeat
   std::string language = {};      // "en", "ko", "ja", "zh"; "": the one chosen before, or the system's
   bool collector = false;         // a new player has everything and was greeted today
+  bool tutorial = false;          // a new player is led through the lobby
+  bool news = false;              // the publisher has news with pictures
   std::string page = {};  // shown as soon as the home page stands: "PAGE", or "PAGE/BUTTON" to press there
   std::optional<std::string> battle;  // "phase=1 seed=7": no game but test battles, without server and login
   std::map<std::string, std::string> settings;  // of "config.xml", over those that the host writes

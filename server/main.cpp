@@ -22,6 +22,7 @@ constexpr char kUsage[] =
     "  --seed N          the same seed gives the same luck\n"
     "  --tutorial        lead new players through the lobby\n"
     "  --collector       give new players everything\n"
+    "  --news            have news with pictures\n"
     "  --with-stdin      end when the standard input closes\n"
     "It prints the line \"port N\" once it can be asked, and ends on SIGTERM.\n";
 
@@ -54,6 +55,10 @@ int main(int count, char** arguments) {
     }
     if (name == "--collector") {
       options.collector = true;
+      continue;
+    }
+    if (name == "--news") {
+      options.news = true;
       continue;
     }
     if (name == "--with-stdin") {

@@ -23,6 +23,14 @@ void Add(Writer& writer, const char* name, const std::string& value) {
   writer.String(value.c_str());
 }
 
+std::string Complete(std::string picture, const std::string& address, const std::string& language) {
+  if (!picture.starts_with("/")) return picture;
+  constexpr std::string_view kLanguage = "{language}";
+  if (const size_t place = picture.find(kLanguage); place != std::string::npos)
+    picture.replace(place, kLanguage.size(), language == "KO" ? "kor" : "eng");
+  return address + picture;
+}
+
 void WriteNotice(Writer& writer, const Notice& notice) {
   writer.StartObject();
   writer.Key("idx");
@@ -31,7 +39,7 @@ void WriteNotice(Writer& writer, const Notice& notice) {
   Add(writer, "url", notice.url);
   Add(writer, "content", notice.content);
   Add(writer, "image_path", notice.picture);
-  Add(writer, "image_path2", "");
+  Add(writer, "image_path2", notice.icon);
   writer.Key("frequency");
   writer.Bool(false);
   writer.Key("frequency_time");
@@ -115,7 +123,8 @@ void Notices::Clear() {
   images_.clear();
 }
 
-bool Notices::Handle(const std::string& path, const std::string& address, Answer& answer) const {
+bool Notices::Handle(const std::string& path, const std::string& address, const std::string& language,
+                     Answer& answer) const {
   if (path == "/branch/getzone") {
     answer.body = MakeZone(address);
   } else if (path == "/redirect") {
@@ -125,7 +134,12 @@ bool Notices::Handle(const std::string& path, const std::string& address, Answer
   } else if (path == "/notice/list") {
     answer.body = MakeList("notice", texts_);
   } else if (path == "/image-notice/list") {
-    answer.body = MakeList("imageNotice", images_);
+    std::vector<Notice> images = images_;
+    for (Notice& notice : images) {
+      notice.picture = Complete(notice.picture, address, language);
+      notice.icon = Complete(notice.icon, address, language);
+    }
+    answer.body = MakeList("imageNotice", images);
   } else if (path == "/token/setting" || path == "/token/logout" || path == "/msg/insert") {
     answer.body = "{\"status\":1}";
   } else {

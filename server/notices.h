@@ -13,7 +13,10 @@ struct Notice {
   int idx = 0;
   std::string title;
   std::string content;  // of a text notice
-  std::string picture;  // of an image notice: the address of its picture
+  // Of an image notice: the addresses of its picture and of the small one in the list. One that begins with
+  // "/" is this server's own; "{language}" in it becomes "eng" or "kor".
+  std::string picture;
+  std::string icon;
   std::string url;
   int platform = 0;  // 0: every device
 };
@@ -30,8 +33,11 @@ class Notices {
   void Clear();
   void SetBinaryVersion(const std::string& version) { binaryVersion_ = version; }
 
-  // False for a path that is not among them. The address is this server's own.
-  bool Handle(const std::string& path, const std::string& address, Answer& answer) const;
+  // False for a path that is not among them. The address is this server's own, the language that of the
+  // request
+  // ("EN", "KO", ...).
+  bool Handle(const std::string& path, const std::string& address, const std::string& language,
+              Answer& answer) const;
 
  private:
   std::string binaryVersion_;  // that the game should have

@@ -18,6 +18,7 @@ struct Options {
   int todayCards = 3;      // with none, the home page shows no popup about them
   bool tutorial = false;   // whether new players are led through the lobby
   bool collector = false;  // whether new players have everything
+  bool news = false;       // whether the publisher has news with pictures
 };
 
 }  // namespace loopback

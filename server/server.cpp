@@ -8,6 +8,8 @@
 #include <chrono>
 #include <fstream>
 
+#include "server/platform.h"
+
 namespace loopback {
 namespace {
 
@@ -47,7 +49,22 @@ std::string RefuseNotice(const FaultDetails& details) {
 }  // namespace
 
 Server::Server(const Options& options)
-    : port_(options.port), game_(options), protocol_(game_), notices_(game_.options), packs_(options.packs) {}
+    : port_(options.port),
+      game_(options),
+      protocol_(game_),
+      notices_(game_.options),
+      packs_(options.packs),
+      pictures_(options.content) {
+  if (!options.news) return;
+  for (const ContentRow& page : game_.content.Get("news").Rows()) {
+    const std::string picture = "/pictures/News/" + page.Id();
+    notices_.AddImage({.idx = page.No(),
+                       .title = page.Text("title"),
+                       .picture = picture + "_{language}.png",
+                       .icon = picture + "_strip_{language}.png",
+                       .url = page.Text("url")});
+  }
+}
 
 Server::~Server() {
   Stop();
@@ -135,42 +152,49 @@ void Server::Handle(const httplib::Request& request, const std::string& body, ht
     return response.set_content("<html>This is no answer.</html>", "text/html");
   }
   if (is(Fault::kGarbage)) return response.set_content(crypto::RandomBytes(700), "text/plain");
-  if (!fault && SendPack(request, response)) return;
+  if (!fault && SendFile(request, response)) return;
 
-  Answer answer = Ask(request.path, body, fault);
+  Answer answer = Ask(request, body, fault);
   if (is(Fault::kLoseReply)) return HangUp(request);
   if (answer.status != 200) response.status = answer.status;  // otherwise the library tells 200 from 206
   if (is(Fault::kCutOff)) return SendHalf(answer.body, response);
   response.set_content(answer.body, "text/plain");
 }
 
-Answer Server::Ask(const std::string& path, const std::string& body, const Faults::Plan* fault) {
+Answer Server::Ask(const httplib::Request& request, const std::string& body, const Faults::Plan* fault) {
   std::lock_guard lock(mutex_);
+  const std::string& path = request.path;
   Answer answer;
-  if (notices_.Handle(path, GetAddress(), answer)) {
+  if (AnswerPlatform(game_, path, GetAddress(), answer.body)) return answer;
+  if (notices_.Handle(path, GetAddress(), request.get_param_value("lan"), answer)) {
     if (fault && fault->fault == Fault::kStatus) answer.body = RefuseNotice(fault->details);
     return answer;
   }
   if (path == "/resource_config.xml") return {200, packs_.GetList(GetAddress())};
   if (path == "/api/handshake.php") return protocol_.Handshake(body, fault);
-  if (std::filesystem::path pack = packs_.Find(path); !pack.empty()) {
-    std::ifstream stream(pack, std::ios::binary);
+  if (std::filesystem::path file = FindFile(path); !file.empty()) {
+    std::ifstream stream(file, std::ios::binary);
     return {200, std::string(std::istreambuf_iterator<char>(stream), {})};
   }
   return protocol_.Handle(path, body, fault);
 }
 
+std::filesystem::path Server::FindFile(const std::string& path) const {
+  std::filesystem::path pack = packs_.Find(path);
+  return pack.empty() ? pictures_.Find(path) : pack;
+}
+
 // Straight from the file, so that a large pack takes no memory. The library answers ranges, but doesn't mind
 // one that begins behind the end.
-bool Server::SendPack(const httplib::Request& request, httplib::Response& response) {
-  std::filesystem::path pack = packs_.Find(request.path);
-  if (pack.empty()) return false;
-  auto size = static_cast<ssize_t>(std::filesystem::file_size(pack));
+bool Server::SendFile(const httplib::Request& request, httplib::Response& response) {
+  std::filesystem::path file = FindFile(request.path);
+  if (file.empty()) return false;
+  auto size = static_cast<ssize_t>(std::filesystem::file_size(file));
   if (!request.ranges.empty() && request.ranges[0].first >= size) {
     response.status = 416;
     return true;
   }
-  auto stream = std::make_shared<std::ifstream>(pack, std::ios::binary);
+  auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
   response.set_content_provider(
       static_cast<size_t>(size), "application/octet-stream",
       [stream](size_t offset, size_t length, httplib::DataSink& sink) {

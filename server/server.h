@@ -11,6 +11,7 @@
 #include "server/game.h"
 #include "server/notices.h"
 #include "server/packs.h"
+#include "server/pictures.h"
 #include "server/protocol.h"
 
 namespace httplib {
@@ -45,8 +46,9 @@ class Server {
 
  private:
   void Handle(const httplib::Request& request, const std::string& body, httplib::Response& response);
-  Answer Ask(const std::string& path, const std::string& body, const Faults::Plan* fault);
-  bool SendPack(const httplib::Request& request, httplib::Response& response);
+  Answer Ask(const httplib::Request& request, const std::string& body, const Faults::Plan* fault);
+  std::filesystem::path FindFile(const std::string& path) const;  // a pack or a picture
+  bool SendFile(const httplib::Request& request, httplib::Response& response);
   void Wait(int milliseconds);
 
   int port_ = 0;
@@ -62,6 +64,7 @@ class Server {
   Protocol protocol_;
   Notices notices_;
   Packs packs_;
+  Pictures pictures_;
   Faults faults_;
   std::map<std::string, int> requests_;
 };

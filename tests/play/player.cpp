@@ -164,7 +164,11 @@ Fault Player::PressBack() {
 }
 
 Fault Player::GoHome(float limit) {
-  constexpr const char* kOnTheWay[] = {"skip_btn", "confirm_nickname_btn", "today_card_box_btn_conn",
+  constexpr const char* kOnTheWay[] = {"skip_btn",
+                                       "confirm_nickname_btn",
+                                       "two_btn_img_confirm_btn",
+                                       "one_btn_img_confirm_btn",
+                                       "today_card_box_btn_conn",
                                        "PopupAttendanceCheckUi/ExitBtnSelector"};
   constexpr int kRest = 60;  // frames without anything new
   const int64_t begin = engine::GetWallClockMilliseconds();

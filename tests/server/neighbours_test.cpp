@@ -167,4 +167,39 @@ TEST_F(NeighboursTest, AttendanceHasItsOwnDayAndBoards) {
   EXPECT_EQ(client.Get("tbl_attending", "reward_day"), 1);
 }
 
+TEST_F(NeighboursTest, HaveFacesForThePlatform) {
+  folder_.Write("Server/Faces/2001.png", "a face");
+  folder_.Write("secret.png", "a secret");
+  const Client client = Connect();
+  const struct {
+    const char* path;
+    int status;
+    std::string part;
+  } kCases[] = {
+      {"/platform/profile", 200, "\"userkey\":1001"},
+      {"/platform/friends", 200,
+       "\"nickname\":\"Pilot 2001\",\"profile_img\":\"" + server_->GetAddress() +
+           "/pictures/Faces/2001.png\""},
+      {"/pictures/Faces/2001.png", 200, "a face"},
+      {"/pictures/Faces/2002.png", 404, ""},
+      {"/pictures/../secret.png", 404, ""},
+  };
+  for (const auto& row : kCases) {
+    std::string answer;
+    EXPECT_EQ(client.Post(row.path, "", answer), row.status) << row.path;
+    EXPECT_NE(answer.find(row.part), std::string::npos) << row.path << ": " << answer;
+  }
+}
+
+TEST_F(NeighboursTest, NewsSpeaksThePlayersLanguage) {
+  server_->Visit([](loopback::Notices& notices) {
+    notices.AddImage(
+        {.idx = 1, .picture = "/pictures/News/hello_{language}.png", .icon = "https://else.where/a.png"});
+  });
+  std::string answer;
+  EXPECT_EQ(Connect().Post("/image-notice/list?gcode=x&lan=KO", "", answer), 200);
+  EXPECT_NE(answer.find(server_->GetAddress() + "/pictures/News/hello_kor.png"), std::string::npos) << answer;
+  EXPECT_NE(answer.find("\"https://else.where/a.png\""), std::string::npos) << answer;
+}
+
 }  // namespace

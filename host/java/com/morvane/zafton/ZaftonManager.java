@@ -12,8 +12,8 @@ import java.util.concurrent.Executors;
 import java.util.concurrent.atomic.AtomicInteger;
 
 /**
- * A platform to test with: one player who is always let in, with a few friends. It answers like the real one, from
- * a thread of its own.
+ * A platform to test with: one player who is always let in, with friends of the neighbourhood. It answers like the
+ * real one, from a thread of its own.
  */
 public final class ZaftonManager {
   private static final int SESSION_FAILED = 1;
@@ -73,10 +73,7 @@ public final class ZaftonManager {
     answer(
         () -> {
           try {
-            HttpRequest request =
-                HttpRequest.newBuilder(URI.create(address)).timeout(Duration.ofSeconds(10)).build();
-            HttpResponse<String> response =
-                HttpClient.newHttpClient().send(request, HttpResponse.BodyHandlers.ofString());
+            HttpResponse<String> response = ask(address);
             int error = response.statusCode() == 200 ? 0 : response.statusCode();
             handleResponseFromBranch(requestCode, "", response.body(), error, "");
           } catch (java.io.IOException | InterruptedException | IllegalArgumentException e) {
@@ -96,30 +93,33 @@ public final class ZaftonManager {
   }
 
   public static void requestProfile(int requestCode) {
-    int failure = takeFailure("profile");
-    String profile =
-        "{\"user_info\":{\"userkey\":1001,\"nickname\":\"Pilot\",\"profile_img\":\"\","
-            + "\"profile_thumb_img\":\"\"}}";
-    answer(() -> handleResponseFromZafton(requestCode, "", profile, failure, "", 0, ""));
+    answerFromServer(requestCode, "profile");
   }
 
   public static void requestFriends(int requestCode) {
-    int failure = takeFailure("friends");
-    StringBuilder friends = new StringBuilder("{\"friends_game\":[");
-    String[] names = {"Hana", "Milo", "Suni"};
-    for (int i = 0; i < names.length; i++) {
-      friends
-          .append(i == 0 ? "" : ",")
-          .append("{\"idx\":")
-          .append(i + 1)
-          .append(",\"f_userkey\":")
-          .append(2001 + i)
-          .append(",\"f_type\":1,\"nickname\":\"")
-          .append(names[i])
-          .append("\",\"profile_img\":\"\",\"regdate\":0}");
-    }
-    String answer = friends.append("]}").toString();
-    answer(() -> handleResponseFromZafton(requestCode, "", answer, failure, "", 0, ""));
+    answerFromServer(requestCode, "friends");
+  }
+
+  /** The game server of this computer knows who lives in the neighbourhood; without it the player is alone. */
+  private static void answerFromServer(int requestCode, String question) {
+    int failure = takeFailure(question);
+    answer(
+        () -> {
+          String answer = "{}";
+          try {
+            answer = ask(System.getProperty("vantor.server", "") + "/platform/" + question).body();
+          } catch (java.io.IOException | InterruptedException | IllegalArgumentException e) {
+            System.err.println("The platform's friends are out of reach: " + e.getMessage());
+          }
+          handleResponseFromZafton(requestCode, "", answer, failure, "", 0, "");
+        });
+  }
+
+  private static HttpResponse<String> ask(String address)
+      throws java.io.IOException, InterruptedException {
+    HttpRequest request =
+        HttpRequest.newBuilder(URI.create(address)).timeout(Duration.ofSeconds(10)).build();
+    return HttpClient.newHttpClient().send(request, HttpResponse.BodyHandlers.ofString());
   }
 
   private static native void handleSessionCallBack(
