@@ -16,6 +16,7 @@
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_control.h"
 #include "host/options.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ class BattleTemplates : public testing::Test {
  protected:
   BattleTemplates() {
     engine::SetResourceFolder(content_);
+    engine::SetPrivateFolder(folder_.GetPath());
     engine::Director::Get().SetFrameSize(640, 960);
     engine::Director::Get().SetDesignSize(640, 960);
     engine::Director::Get().GetResourceConfigData().LoadLanguageInfo();
@@ -103,6 +105,7 @@ class BattleTemplates : public testing::Test {
     }
   }
 
+  const TemporaryFolder folder_;
   inline static const std::string content_ = host::GetProgramFolder() + "../content";
   std::set<std::string> problems_;
 };
