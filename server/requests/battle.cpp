@@ -23,6 +23,9 @@ namespace {
 constexpr char kOpenPlay[] = "open_play";
 constexpr char kPlayData[] = "play_data";
 
+// Enough for a synthesis every second day
+constexpr int kDungeonRune = 2, kRunesOfToday = 5;
+
 struct Score {
   int basic = 0, groupKill = 0, grade = 0, r = 0, ss = 0, s = 0, a = 0, b = 0;
   int Points() const { return basic + groupKill + grade; }
@@ -180,6 +183,17 @@ void KeepBestScore(Call& call, BattlePlayType type, int total) {
   }
 }
 
+// The emblem for a stage without a hit; the battle knows whether it is worn.
+void PayPerfectGame(Call& call) {
+  if (call.Int("perfect_game") != 1) return;
+  for (const PlayerRow& owned : call.Me().Rows("tbl_card_combination")) {
+    const ContentRow& emblem = call.game.content.Get("card_combination").Find(owned.Int("idx"));
+    if (emblem.Text("type") != "perfect_game" || !owned.Int("achieved")) continue;
+    return Give(call.game, call.Me(), {AssetType::kGold, 0, 0, emblem.Int("type_sub_data_1")},
+                "stage_reward");
+  }
+}
+
 void FinishStage(Call& call, int stage) {
   Player& me = call.Me();
   int grade = std::clamp(call.Int("stage_grade"), 0, 3);
@@ -191,6 +205,7 @@ void FinishStage(Call& call, int stage) {
   int before = record.Int("grade");
   RaiseTo(record, "grade", grade);
   OpenStage(call.game, me, stage + 1);
+  PayPerfectGame(call);
 
   auto& allocator = call.Allocator();
   rapidjson::Value reward(rapidjson::kObjectType);
@@ -210,6 +225,8 @@ void FinishToday(Call& call, int row, const Score& score) {
   for (const Asset& asset : TodayReward(call.game, row)) {
     Give(call.game, call.Me(), asset, "today_battle_clear_reward");
   }
+  const int difficulty = call.game.content.Get("today_battle").Find(row).Int("difficulty", 1);
+  Give(call.game, call.Me(), {AssetType::kRune, kDungeonRune, difficulty, kRunesOfToday});
 }
 
 void EndPlay(Call& call) {

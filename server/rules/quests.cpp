@@ -11,7 +11,7 @@ namespace loopback {
 namespace {
 
 constexpr char kQuestDay[] = "quest_day";
-constexpr int kOpenMainQuests = 5;
+constexpr int kOpenMainQuests = 3;
 constexpr size_t kDailyQuests = 4;
 
 // Scores and leagues are judged as a whole; everything else is counted.
