@@ -85,6 +85,7 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   struct State;
 
   // -- Its course
+  void AddOverlay();
   void RemakeQuestAgents();
   void ResetCommonVars();
   void ReadCardSkills();

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <limits>
 
 #include "engine/base/log.h"
 #include "engine/base/window_size.h"
@@ -10,7 +9,6 @@
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_control.h"
 #include "game/battle/entity/util_battle.h"
-#include "game/battle/visual/collision_areas.h"
 #include "game/data/client_db.h"
 #include "tests/battle/battle_diary.h"
 #include "tests/gallery/battle_ground.h"
@@ -92,8 +90,6 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     CommonVars::SetBool(CommonVars::kPlayGaugeFrozen, true);
     CommonVars::SetBool(CommonVars::kBasicWeaponOn, false);
     BattleCoordinator::Get()->RegisterEntityEventHandler(this);
-    BattlePlayground::Get()->AppendChild(MakeRef<BattleCollisionAreas>().get(),
-                                         std::numeric_limits<int>::max());
 
     std::string title = templateId_;
     if (ability_ > 0) title += ", ability " + std::to_string(ability_);

@@ -87,6 +87,8 @@ void BattleCoordinator::Update(float dt) {
     battle.hud->ShowGold(CommonVars::GetInt(CommonVars::kGold));
   }
 
+  if (battle.overlay) battle.overlay->Update();
+
   if (std::exchange(battle.isFirstFrame, false)) ShowTicket();
   for (const auto& agent : battle.questAgents) agent->Update(dt);
   for (const auto& agent : battle.emblems.GetAgents()) agent->Update(dt);

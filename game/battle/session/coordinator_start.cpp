@@ -1,11 +1,15 @@
 // How a battle begins.
+#include <limits>
+
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
 #include "game/app/util_text.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/battle_result.h"
 #include "game/battle/entity/battle_math.h"
+#include "game/battle/entity/battle_playground.h"
 #include "game/battle/session/coordinator_state.h"
+#include "game/battle/visual/collision_areas.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
@@ -26,6 +30,7 @@ void BattleCoordinator::Prepare(const BattleInitData& data) {
   for (const auto& agent : battle.emblems.GetAgents()) RegisterEntityEventHandler(agent.get());
   battle.closingFade = engine::ColorLayer::create({0, 0, 0}, 0);
   AppendChild(battle.closingFade.get(), 2);
+  if (CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest) AddOverlay();
 
   ResetCommonVars();
   battle.gauge.Prepare(data);
@@ -34,6 +39,14 @@ void BattleCoordinator::Prepare(const BattleInitData& data) {
     BattleContext::GetLastPhaseScoreData(phase)->Reset();
   }
   PickSecretBuff();
+}
+
+void BattleCoordinator::AddOverlay() {
+  state_->overlay = MakeRef<BattleOverlay>();
+  AppendChild(state_->overlay.get(), 1);
+  RegisterEntityEventHandler(state_->overlay.get());
+  BattlePlayground::Get()->AppendChild(MakeRef<BattleCollisionAreas>().get(),
+                                       std::numeric_limits<int>::max());
 }
 
 void BattleCoordinator::RemakeQuestAgents() {

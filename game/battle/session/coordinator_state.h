@@ -9,6 +9,7 @@
 #include "game/app/noise.h"
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/session/active_emblems.h"
+#include "game/battle/session/battle_overlay.h"
 #include "game/battle/session/gold_drops.h"
 #include "game/battle/session/item_icons.h"
 #include "game/battle/session/play_gauge.h"
@@ -45,6 +46,7 @@ struct BattleCoordinator::State {
   SlowMotionAgent slowMotion;
   Standstill standstill;
   Ref<engine::ColorLayer> closingFade;
+  Ref<BattleOverlay> overlay;  // of test battles
 
   Noise1DGenerator shake;
   float hitStop = 0;  // left; meanwhile the battle's time stands still
