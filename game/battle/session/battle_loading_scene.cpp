@@ -6,16 +6,14 @@
 #include "game/app/util_game.h"
 #include "game/battle/battle_context.h"
 #include "game/ui/ui_command.h"
-#include "game/ui/ui_registry.h"
 
 namespace {
 
 constexpr int kFilesPerFrame = 15;
 
-// Until battles have their display, only test battles are fought: nobody could leave another one.
+// The lobby has no page yet that shows a battle's end, so only test battles are fought.
 bool CanBeFought() {
-  return CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest ||
-         UiRegistry::Get().FindId("BattleUiFrameLayer") != UiId::kNone;
+  return CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest;
 }
 
 }  // namespace
