@@ -23,7 +23,7 @@ namespace {
 constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
                                          "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
 
-constexpr int kPageSide = 512, kMostPages = 32, kGap = 1;
+constexpr int kPageSide = 384, kMostPages = 56, kGap = 1;
 // Larger letters are drawn stretched.
 constexpr float kLargestPixelSize = 256;
 // How far an outline reaches beyond its letter, for size 1.

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int kSharedSide = 2048;
-constexpr int kMostSharedPixels = 512 * 512;  // of one picture
+constexpr int kMostSharedPixels = 384 * 384;  // of one picture: 256 points are 384 pixels
 // Round a picture its outermost pixels are repeated, as if it lay alone: filtering looks beyond the edge.
 constexpr int kEdge = 1;
 
@@ -67,7 +67,7 @@ void TexturePage::Write(int x, int y, int width, int height, const void* premult
 PagePlace::PagePlace(int width, int height, bool mayShare) : width_(width), height_(height) {
   const int side = std::min(kSharedSide, GetLongestTextureSide());
   const int fullWidth = width + 2 * kEdge, fullHeight = height + 2 * kEdge;
-  isShared_ = mayShare && width * height <= kMostSharedPixels && std::max(fullWidth, fullHeight) <= side;
+  isShared_ = mayShare && width * height <= kMostSharedPixels && std::max(fullWidth, fullHeight) <= side / 2;
   if (isShared_) {
     TakeSharedPlace(side, fullWidth, fullHeight);
   } else {
@@ -80,13 +80,14 @@ PagePlace::PagePlace(int width, int height, bool mayShare) : width_(width), heig
 void PagePlace::TakeSharedPlace(int side, int width, int height) {
   auto& pages = SharedPages();
   std::erase_if(pages, [](const auto& page) { return page.expired(); });
-  std::optional<Shelves::Place> place;
+  std::optional<BoxPacker::Place> place;
   for (size_t i = 0; i < pages.size() && !place; ++i) {
     page_ = pages[i].lock();
     place = page_->room_.Take(width, height);
   }
   if (!place) {
-    page_ = std::make_shared<TexturePage>(side, side);
+    // The first takes most of what a scene shows; the rest needs less room.
+    page_ = std::make_shared<TexturePage>(side, pages.empty() ? side : side / 2);
     pages.push_back(page_);
     place = page_->room_.Take(width, height);
   }
@@ -95,7 +96,7 @@ void PagePlace::TakeSharedPlace(int side, int width, int height) {
 }
 
 PagePlace::~PagePlace() {
-  if (isShared_) page_->room_.GiveBack({x_ - kEdge, y_ - kEdge}, width_ + 2 * kEdge);
+  if (isShared_) page_->room_.GiveBack({x_ - kEdge, y_ - kEdge});
 }
 
 void PagePlace::Write(const void* premultipliedRgba) {

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "engine/base/geometry.h"
+#include "engine/draw/box_packer.h"
 #include "engine/draw/gl_name.h"
-#include "engine/draw/shelves.h"
 
 namespace engine {
 
@@ -26,7 +26,7 @@ class TexturePage {
   void Bind();
   friend class PagePlace;
   int width_, height_;
-  Shelves room_;
+  BoxPacker room_;
   GlName glName_;
 };
 

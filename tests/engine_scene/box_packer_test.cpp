@@ -1,14 +1,14 @@
-#include "engine/draw/shelves.h"
-
 #include <gtest/gtest.h>
 
 #include <random>
 #include <vector>
 
+#include "engine/draw/box_packer.h"
+
 namespace engine {
 namespace {
 
-TEST(Shelves, BoxesComeAndGoWithoutEverOverlapping) {
+TEST(BoxPacker, BoxesComeAndGoWithoutEverOverlapping) {
   struct Box {
     int x, y, width, height;
     bool Meets(const Box& o) const {
@@ -16,7 +16,7 @@ TEST(Shelves, BoxesComeAndGoWithoutEverOverlapping) {
     }
   };
   constexpr int kSide = 256;
-  Shelves shelves(kSide, kSide);
+  BoxPacker packer(kSide, kSide);
   std::vector<Box> boxes;
   std::minstd_rand random;
   int refused = 0;
@@ -24,11 +24,11 @@ TEST(Shelves, BoxesComeAndGoWithoutEverOverlapping) {
     const bool grows = random() % 8 < (i / 500 % 2 ? 3 : 5);
     if (!grows && !boxes.empty()) {
       std::swap(boxes[random() % boxes.size()], boxes.back());
-      shelves.GiveBack({boxes.back().x, boxes.back().y}, boxes.back().width);
+      packer.GiveBack({boxes.back().x, boxes.back().y});
       boxes.pop_back();
     } else if (grows) {
       Box box{0, 0, 1 + static_cast<int>(random() % 60), 1 + static_cast<int>(random() % 60)};
-      const auto place = shelves.Take(box.width, box.height);
+      const auto place = packer.Take(box.width, box.height);
       if (!place) {
         ++refused;
         continue;
@@ -41,9 +41,9 @@ TEST(Shelves, BoxesComeAndGoWithoutEverOverlapping) {
     }
   }
   EXPECT_GT(refused, 0);
-  for (const Box& box : boxes) shelves.GiveBack({box.x, box.y}, box.width);
-  EXPECT_TRUE(shelves.Take(kSide, kSide)) << "all of it is free again";
-  EXPECT_FALSE(shelves.Take(1, 1));
+  for (const Box& box : boxes) packer.GiveBack({box.x, box.y});
+  EXPECT_TRUE(packer.Take(kSide, kSide)) << "all of it is free again";
+  EXPECT_FALSE(packer.Take(1, 1));
 }
 
 }  // namespace
