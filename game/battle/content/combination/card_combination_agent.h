@@ -6,6 +6,7 @@
 #include "game/battle/card_combination_data.h"
 #include "game/battle/entity/battle_event_handler.h"
 #include "game/battle/entity/factory_by_name.h"
+#include "game/battle/entity/spawn_entity.h"
 
 namespace Battle::Ability {
 class Component;
@@ -41,6 +42,9 @@ class BattleCardCombinationAgent : public BattleEntityEventHandler {
  protected:
   const BattleCardCombinationData& GetData() const { return data_; }
   int GetSlot() const { return slot_; }  // its place on the display
+  // What the emblem sends out belongs to the player.
+  static BattleEntity* Strike(const std::string& templateId, BattleSkillType::Define skillType,
+                              engine::Vec2 at);
 
  private:
   BattleCardCombinationData data_;
