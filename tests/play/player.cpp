@@ -168,6 +168,7 @@ Fault Player::GoHome(float limit) {
                                        "confirm_nickname_btn",
                                        "two_btn_img_confirm_btn",
                                        "one_btn_img_confirm_btn",
+                                       "one_box_btn_1_conn",
                                        "today_card_box_btn_conn",
                                        "PopupAttendanceCheckUi/ExitBtnSelector"};
   constexpr int kRest = 60;  // frames without anything new
