@@ -101,6 +101,15 @@ BattleEntity* BattleStage::Spawn(const std::string& entityTemplate, EntityBirth 
   return SpawnEntity(birth);
 }
 
+std::vector<BattleEntity*> BattleStage::FindAll(const std::string& templateId) {
+  std::vector<BattleEntity*> found;
+  GetPlayground()->InquireEntity([&](BattleEntity* entity) {
+    if (entity->IsInBattle() && entity->GetData().template_id == templateId) found.push_back(entity);
+    return true;
+  });
+  return found;
+}
+
 void BattleStage::Step(int frames, float dt) {
   Begin();
   for (int i = 0; i < frames; ++i) engine::Director::Get().Frame(dt);

@@ -37,6 +37,8 @@ class BattleStage : public RunTest {
   BattleEntity* Spawn(const std::string& entityTemplate, engine::Vec2 position = {320, 480});
   BattleEntity* Spawn(const std::string& entityTemplate, EntityBirth birth);
 
+  std::vector<BattleEntity*> FindAll(const std::string& templateId);  // those in battle
+
   void Step(int frames = 1, float dt = 1 / 60.f);
   std::vector<std::string> TakeEvents(const BattleEntity* entity) { return diary_.Take(entity->GetTag()); }
   std::vector<std::string> TakeProblems();

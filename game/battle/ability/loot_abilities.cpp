@@ -8,8 +8,14 @@
 namespace Battle::Ability {
 namespace {
 
-// The element that charges a card.
-BattleLooteeEffect::Define ToElement(BattleSkillType::Define skillType) {
+BattleEntity* GetFightingPlayer() {
+  BattleEntity* player = BattlePlayground::Get()->GetPlayerEntity();
+  return player && player->IsInBattle() ? player : nullptr;
+}
+
+}  // namespace
+
+BattleLooteeEffect::Define GetElementOf(BattleSkillType::Define skillType) {
   switch (skillType) {
     case BattleSkillType::kFireCard: return BattleLooteeEffect::kFireElemental;
     case BattleSkillType::kWaterCard: return BattleLooteeEffect::kWaterElemental;
@@ -22,13 +28,6 @@ BattleLooteeEffect::Define ToElement(BattleSkillType::Define skillType) {
   return BattleLooteeEffect::kNone;
 }
 
-BattleEntity* GetFightingPlayer() {
-  BattleEntity* player = BattlePlayground::Get()->GetPlayerEntity();
-  return player && player->IsInBattle() ? player : nullptr;
-}
-
-}  // namespace
-
 LootAbility::LootAbility(BattleEntity* entity, BattleSkillType::Define skillType) : Base(entity, skillType) {
   entity->RegisterEventHandler(this);
 }
@@ -36,7 +35,7 @@ LootAbility::LootAbility(BattleEntity* entity, BattleSkillType::Define skillType
 void LootAbility::HandleBattleEntityEvent(BattleEntity*, const BattleEntityEventData& event) {
   const auto* looted = event.As<Looted>();
   if (!looted || looted->effect == BattleLooteeEffect::kNone) return;
-  if (looted->effect == ToElement(GetSkillType())) OnLooted(looted->amount);
+  if (looted->effect == GetElementOf(GetSkillType())) OnLooted(looted->amount);
 }
 
 void AttackDamageIncreaseInDuration::Prepare(const AbilityGet& data) {

@@ -4,6 +4,9 @@
 
 namespace Battle::Ability {
 
+// What charges a card; the friend's card has an element of its own. kNone without a card.
+BattleLooteeEffect::Define GetElementOf(BattleSkillType::Define skillType);
+
 // Acts by itself when the player collects something of its card's element.
 class LootAbility : public Base {
  public:

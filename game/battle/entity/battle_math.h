@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <limits>
@@ -36,6 +37,11 @@ inline int ToInt(float value) {
 // a / b, or `whenZero`: times of a frame and values from data are often 0.
 inline float Ratio(float a, float b, float whenZero) {
   return b == 0 ? whenZero : a / b;
+}
+
+// How much of a way, turn or growth is done: 0 to 1. What takes no time is done at once.
+inline float Progress(float time, float duration) {
+  return duration > 0 ? std::min(1.f, time / duration) : 1;
 }
 
 inline float Distance(engine::Vec2 a, engine::Vec2 b) {

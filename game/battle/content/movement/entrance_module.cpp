@@ -1,7 +1,5 @@
 #include "game/battle/content/movement/entrance_module.h"
 
-#include <algorithm>
-
 #include "game/battle/entity/battle_entity.h"
 
 namespace {
@@ -27,7 +25,7 @@ void BattleEntranceModule::Prepare(const TemplateReader& data, bool setPosition,
 
 void BattleEntranceModule::Update(float dt) {
   timer_ += dt;
-  float t = duration_ > 0 ? std::min(1.f, timer_ / duration_) : 1;
+  float t = Progress(timer_, duration_);
   if (isSmooth_) t = EaseOut(t);
   position_ = t < 1 ? start_ + (finish_ - start_) * t : finish_;
   if (grows_) scale_ = EaseOut(t);
