@@ -33,6 +33,7 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   void Update(float dt);
   void OnExit() override;
   void StartCloseBattle();  // the closing fade, unless it runs
+  void Leave();             // at once, with what was reached
   void AdvancePhase();
   int GetStageGrade() const;  // stars that still stand
 
@@ -95,7 +96,6 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   void UpdateClosing(float dt);
   void UpdateBuffs(float dt);
   void ShowTicket();
-  void Leave();
 
   // -- What happens to entities
   void OnMonsterDestroyed(BattleEntity* monster);

@@ -44,6 +44,7 @@ void UiManager::Start() {
   RegisterUiClasses();
   RegisterStartScreens();
   RegisterBattlePrepScreens();
+  RegisterBattleScreens();
   RegisterCollectionScreens();
   RegisterShopScreens();
   RegisterSocialScreens();

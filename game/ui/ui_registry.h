@@ -64,6 +64,7 @@ class UiRegistry {
 void RegisterUiClasses();          // game/ui
 void RegisterStartScreens();       // game/screens/start
 void RegisterBattlePrepScreens();  // game/screens/battle_prep
+void RegisterBattleScreens();      // game/screens/battle
 void RegisterCollectionScreens();  // game/screens/collection
 void RegisterShopScreens();        // game/screens/shop
 void RegisterSocialScreens();      // game/screens/social

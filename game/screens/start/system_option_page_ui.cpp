@@ -50,13 +50,13 @@ bool SpeaksKorean() {
 
 void SystemOptionPageUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_slow_motion", slowMotion_);
-  layout.Bind("bgm_btn_conn", music_);
-  layout.Bind("effect_sound_btn_conn", effects_);
+  layout.Bind("bgm_btn_conn", options_.music);
+  layout.Bind("effect_sound_btn_conn", options_.effects);
   layout.Bind("alert_boss_btn_conn", bossAlarm_);
   layout.Bind("alert_synthesis_btn_conn", synthesisAlarm_);
-  layout.Bind("control_sensitivity_btn1_conn", sensitivity_[0]);
-  layout.Bind("control_sensitivity_btn2_conn", sensitivity_[1]);
-  layout.Bind("control_sensitivity_btn3_conn", sensitivity_[2]);
+  layout.Bind("control_sensitivity_btn1_conn", options_.sensitivity[0]);
+  layout.Bind("control_sensitivity_btn2_conn", options_.sensitivity[1]);
+  layout.Bind("control_sensitivity_btn3_conn", options_.sensitivity[2]);
   layout.Bind("kakao_logout_btn_conn", platformLogout_);
   layout.Bind("guest_logout_btn_conn", guestLogout_);
   layout.Bind("homepage_btn_conn", homepage_);
@@ -69,12 +69,12 @@ void SystemOptionPageUi::Bind(LayoutBinder& layout) {
   layout.Bind("member_number", accountCaption_);
 
   using Self = SystemOptionPageUi;
-  layout.Handle("BgmBtnSelector", this, &Self::BgmBtnSelector);
-  layout.Handle("EffectSoundBtnSelector", this, &Self::EffectSoundBtnSelector);
+  layout.Handle("BgmBtnSelector", &options_, &OptionButtons::ToggleMusic);
+  layout.Handle("EffectSoundBtnSelector", &options_, &OptionButtons::ToggleEffects);
   layout.Handle("AlertBossBtnSelector", this, &Self::AlertBossBtnSelector);
-  layout.Handle("ControlSensitivity1BtnSelector", this, &Self::ControlSensitivity1BtnSelector);
-  layout.Handle("ControlSensitivity2BtnSelector", this, &Self::ControlSensitivity2BtnSelector);
-  layout.Handle("ControlSensitivity3BtnSelector", this, &Self::ControlSensitivity3BtnSelector);
+  layout.Handle("ControlSensitivity1BtnSelector", &options_, &OptionButtons::SetLowSensitivity);
+  layout.Handle("ControlSensitivity2BtnSelector", &options_, &OptionButtons::SetMediumSensitivity);
+  layout.Handle("ControlSensitivity3BtnSelector", &options_, &OptionButtons::SetHighSensitivity);
   layout.Handle("LogoutBtnSelector", this, &Self::LogoutBtnSelector);
   layout.Handle("HomepageBtnSelector", this, &Self::HomepageBtnSelector);
   layout.Handle("EnquiryBtnSelector", this, &Self::EnquiryBtnSelector);
@@ -88,14 +88,16 @@ void SystemOptionPageUi::Bind(LayoutBinder& layout) {
   // Options that players can't change here.
   layout.HandleNothing("SlowMotionBtnSelector");
   layout.HandleNothing("AlertSynthesisBtnSelector");
+
+  layout.Hear(UiCommandType::kNotificationOptionsChanged, this, &Self::OnOptionsStored);
+  layout.Hear(UiCommandType::kLogOut, this, &Self::LogOut);
+  layout.Hear(UiCommandType::kAskDeleteAccountAgain, this, &Self::AskToDeleteAccountAgain);
+  layout.Hear(UiCommandType::kShowDeleteAccountNotice, this, &Self::ShowLastWarning);
+  layout.Hear(UiCommandType::kDeleteAccount, this, &Self::DeleteAccount);
+  layout.Hear(UiCommandType::kAccountDeleted, this, &Self::OnAccountDeleted);
 }
 
 void SystemOptionPageUi::OnNodesLoaded() {
-  for (UiCommandType type : {UiCommandType::kNotificationOptionsChanged, UiCommandType::kLogOut,
-                             UiCommandType::kAskDeleteAccountAgain, UiCommandType::kDeleteAccount,
-                             UiCommandType::kAccountDeleted, UiCommandType::kShowDeleteAccountNotice}) {
-    RegisterHandleCommandType(type);
-  }
   if (PlatformHelper::GetServicePlatform() == PlatformHelper::kAppStore && coupon_)
     coupon_->SetVisible(!Config::Get().disable_coupon);
   HideUnusedButtons();
@@ -114,20 +116,9 @@ void SystemOptionPageUi::Show() {
 }
 
 void SystemOptionPageUi::UpdateState() {
-  const GameOption& options = LobbyContext::GetGameOption();
+  options_.Refresh();
   const bool limited = LobbyContext::IsDiscriminatedGuest();
-  SetSwitch(music_.get(), options.GetOptionBool("bgm"));
-  SetSwitch(effects_.get(), options.GetOptionBool("effect_sound"));
   SetSwitch(bossAlarm_.get(), !limited && LobbyContext::GetMyUserData()->IsSubscribeBossPush());
-
-  const int chosen = options.GetOptionInt("control_sensitivity");
-  for (int value = 1; chosen >= 1 && chosen <= 3 && value <= 3; ++value) {
-    if (const auto& button = sensitivity_[value - 1]) {
-      Util::ChangeControlButtonSprite(button.get(),
-                                      Picture(value == chosen ? "system_sensitivity_s_btn_check.png"
-                                                              : "system_sensitivity_s_btn_uncheck.png"));
-    }
-  }
 
   const bool guest = LobbyContext::IsGuest();
   SetUsable(guestLogout_.get(), guest);
@@ -145,42 +136,10 @@ void SystemOptionPageUi::UpdateState() {
   }
 }
 
-void SystemOptionPageUi::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kNotificationOptionsChanged:
-      if (IsVisible()) UpdateState();
-      break;
-    case UiCommandType::kLogOut:
-      if (const std::string& userId = LobbyContext::GetMyUserId(); !userId.empty())
-        MorvaneCommunicator::Get()->RequestPushTokenLogout(userId);
-      MorvaneContext::Get()->DoLogout();
-      break;
-    case UiCommandType::kAskDeleteAccountAgain:
-      AskToDeleteAccount("leave_game_title_2", "leave_game_content_2",
-                         UiCommandType::kShowDeleteAccountNotice);
-      break;
-    case UiCommandType::kShowDeleteAccountNotice:
-      ShowOneButtonMessageBox("leave_game_title", "leave_game_content", UiCommandType::kDeleteAccount);
-      break;
-    case UiCommandType::kDeleteAccount: ServerCommunicator::Get()->RequestDeleteAccount(); break;
-    case UiCommandType::kAccountDeleted: MorvaneContext::Get()->DoDeleteAccount(); break;
-    default: break;
-  }
-}
-
 // -- Options
 
-void SystemOptionPageUi::ToggleSound(const char* option) {
-  GameOption& options = LobbyContext::GetGameOption();
-  options.SetOptionBool(option, !options.GetOptionBool(option));
-  UpdateState();
-}
-
-void SystemOptionPageUi::SetControlSensitivity(int value) {
-  GameOption& options = LobbyContext::GetGameOption();
-  if (options.GetOptionInt("control_sensitivity") == value) return;
-  options.SetOptionInt("control_sensitivity", value);
-  UpdateState();
+void SystemOptionPageUi::OnOptionsStored() {
+  if (IsVisible()) UpdateState();
 }
 
 void SystemOptionPageUi::AlertBossBtnSelector() {
@@ -215,8 +174,27 @@ void SystemOptionPageUi::LogoutBtnSelector() {
                           MessageBoxBtnType::kNo, UiCommandType::kLogOut, MessageBoxBtnType::kYes);
 }
 
+void SystemOptionPageUi::LogOut() {
+  const std::string& userId = LobbyContext::GetMyUserId();
+  if (!userId.empty()) MorvaneCommunicator::Get()->RequestPushTokenLogout(userId);
+  MorvaneContext::Get()->DoLogout();
+}
+
 void SystemOptionPageUi::DropoutBtnSelector() {
   AskToDeleteAccount("leave_game_title_1", "leave_game_content_1", UiCommandType::kAskDeleteAccountAgain);
+}
+
+void SystemOptionPageUi::AskToDeleteAccountAgain() {
+  AskToDeleteAccount("leave_game_title_2", "leave_game_content_2", UiCommandType::kShowDeleteAccountNotice);
+}
+void SystemOptionPageUi::ShowLastWarning() {
+  ShowOneButtonMessageBox("leave_game_title", "leave_game_content", UiCommandType::kDeleteAccount);
+}
+void SystemOptionPageUi::DeleteAccount() {
+  ServerCommunicator::Get()->RequestDeleteAccount();
+}
+void SystemOptionPageUi::OnAccountDeleted() {
+  MorvaneContext::Get()->DoDeleteAccount();
 }
 
 void SystemOptionPageUi::CopyUserIdBtnSelector() {

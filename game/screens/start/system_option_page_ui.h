@@ -1,34 +1,30 @@
 #pragma once
 
-#include <array>
-
 #include "engine/draw/label.h"
 #include "engine/draw/sprite.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/option_buttons.h"
 
 // The lobby's settings: sound, steering and alarms; language, nickname, coupon; web pages; logging out and
 // deleting the account.
 class SystemOptionPageUi : public BaseUi {
  public:
   SystemOptionPageUi() : BaseUi(UiId::kSystemOptionPageUi) {}
-  void Prepare() override {}
   void Show() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
   void HideUnusedButtons();
   void UpdateState();
-  void ToggleSound(const char* option);
-  void SetControlSensitivity(int value);
+  void OnOptionsStored();
+  void LogOut();
+  void AskToDeleteAccountAgain();
+  void ShowLastWarning();
+  void DeleteAccount();
+  void OnAccountDeleted();
 
-  void BgmBtnSelector() { ToggleSound("bgm"); }
-  void EffectSoundBtnSelector() { ToggleSound("effect_sound"); }
   void AlertBossBtnSelector();
-  void ControlSensitivity1BtnSelector() { SetControlSensitivity(1); }
-  void ControlSensitivity2BtnSelector() { SetControlSensitivity(2); }
-  void ControlSensitivity3BtnSelector() { SetControlSensitivity(3); }
   void LogoutBtnSelector();
   void HomepageBtnSelector();
   void EnquiryBtnSelector();
@@ -40,8 +36,8 @@ class SystemOptionPageUi : public BaseUi {
   void SetLanguageBtnSelector(engine::Object* sender, unsigned event);
   void ShowMorvaneMainBtnSelector(engine::Object* sender, unsigned event);
 
-  Ref<engine::ControlButton> slowMotion_, music_, effects_, bossAlarm_, synthesisAlarm_;
-  std::array<Ref<engine::ControlButton>, 3> sensitivity_;
+  OptionButtons options_;
+  Ref<engine::ControlButton> slowMotion_, bossAlarm_, synthesisAlarm_;
   Ref<engine::ControlButton> platformLogout_, guestLogout_, homepage_, enquiry_, deleteAccount_, coupon_,
       language_, platformMain_;
   Ref<engine::TextLabel> version_;
