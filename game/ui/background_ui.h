@@ -6,7 +6,6 @@
 class BackgroundUi : public BaseUi {
  public:
   BackgroundUi() : BaseUi(UiId::kBackgroundUi) {}
-  void Prepare() override {}
 
  private:
   void Bind(LayoutBinder&) override {}

@@ -12,22 +12,16 @@ int LoadingDecoUi::GetShowCount() {
 void LoadingDecoUi::Bind(LayoutBinder& layout) {
   layout.Bind("self_btn_conn", cover_);
   layout.HandleNothing("SelfBtnSelector");
+  layout.Hear(UiCommandType::kShowLoadingDeco, this, &LoadingDecoUi::OnRequestBegan);
+  layout.Hear(UiCommandType::kHideLoadingDeco, this, &LoadingDecoUi::OnRequestEnded);
 }
 
-void LoadingDecoUi::OnNodesLoaded() {
-  RegisterHandleCommandType(UiCommandType::kShowLoadingDeco);
-  RegisterHandleCommandType(UiCommandType::kHideLoadingDeco);
-  Hide();
+void LoadingDecoUi::OnRequestBegan() {
+  engine::Log("A request began, %d", ++showCount_);
+  if (showCount_ > 0 && !IsVisible()) Show();
 }
 
-void LoadingDecoUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kShowLoadingDeco) {
-    ++showCount_;
-    engine::Log("kShowLoadingDeco, %d", showCount_);
-    if (showCount_ > 0 && !IsVisible()) Show();
-  } else if (command.Type() == UiCommandType::kHideLoadingDeco) {
-    --showCount_;
-    engine::Log("kHideLoadingDeco, %d", showCount_);
-    if (showCount_ <= 0 && IsVisible()) Hide();
-  }
+void LoadingDecoUi::OnRequestEnded() {
+  engine::Log("A request ended, %d", --showCount_);
+  if (showCount_ <= 0 && IsVisible()) Hide();
 }

@@ -6,8 +6,6 @@
 class LoadingDecoUi : public BaseUi {
  public:
   LoadingDecoUi() : BaseUi(UiId::kLoadingDecoUi) {}
-  void Prepare() override {}
-  void HandleUiCommand(const UiCommand& command) override;
 
   // Requests under way. More ends than starts make it negative. It can be too low after a change of scenes,
   // so it must not be the only guard against a second purchase.
@@ -15,7 +13,9 @@ class LoadingDecoUi : public BaseUi {
 
  private:
   void Bind(LayoutBinder& layout) override;
-  void OnNodesLoaded() override;
+  void OnNodesLoaded() override { Hide(); }
+  void OnRequestBegan();
+  void OnRequestEnded();
 
   Ref<engine::ControlButton> cover_;
   int showCount_ = 0;

@@ -49,21 +49,25 @@ void PlaceholderUi::Prepare() {
   Hide();
   for (const Opening& opening : kOpenings) {
     if (opening.id != GetUiId()) continue;
-    RegisterHandleCommandType(opening.command);
-    if (opening.isPopup) RegisterHandleCommandType(UiCommandType::kHideReadyRoom);
+    if (opening.isPopup) {
+      Hear(opening.command, this, &PlaceholderUi::OnOpened);
+      Hear(UiCommandType::kHideReadyRoom, this, &PlaceholderUi::Hide);
+    } else {
+      Hear(opening.command, this, &PlaceholderUi::OnPageWanted);
+    }
   }
 }
 
-void PlaceholderUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kHideReadyRoom) {
-    Hide();
-  } else if (IsOffer(command)) {
+void PlaceholderUi::OnOpened(const UiCommand& command) {
+  if (IsOffer(command)) {
     PostUiCommand(UiCommandType::kShowNextHomeMessage);
-  } else if (GetHandledTypes().contains(UiCommandType::kHideReadyRoom)) {
-    Show();
   } else {
-    UiManager::Get()->SetActiveUi(GetUiId());
+    Show();
   }
+}
+
+void PlaceholderUi::OnPageWanted() {
+  UiManager::Get()->SetActiveUi(GetUiId());
 }
 
 void PlaceholderUi::ExitBtnSelector() {

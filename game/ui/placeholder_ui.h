@@ -8,11 +8,12 @@ class PlaceholderUi : public BaseUi {
  public:
   PlaceholderUi();
   void Prepare() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnOpened(const UiCommand& command);
+  void OnPageWanted();
   void ExitBtnSelector();
 
   Ref<engine::TextLabel> text_;

@@ -7,20 +7,8 @@ void PopupGuideUi::Bind(LayoutBinder& layout) {
   layout.Bind("node_awakening_guide", awakeningGuide_);
   layout.Handle("ExitBtnSelector", this, &PopupGuideUi::ExitBtnSelector);
   layout.HandleNothing("TouchEventBlockBtnSelector");
-}
-
-void PopupGuideUi::Prepare() {
-  if (!IsStaticLoadUi()) return;
-  RegisterHandleCommandType(UiCommandType::kShowGuidePopup);
-  RegisterHandleCommandType(UiCommandType::kHideGuidePopup);
-}
-
-void PopupGuideUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kShowGuidePopup) {
-    ShowGuide(command.Payload().Take<PopupGuideType>());
-  } else if (command.Type() == UiCommandType::kHideGuidePopup && IsVisible()) {
-    Hide();
-  }
+  layout.Hear(UiCommandType::kShowGuidePopup, this, &PopupGuideUi::ShowGuide);
+  layout.Hear(UiCommandType::kHideGuidePopup, this, &PopupGuideUi::Hide);
 }
 
 void PopupGuideUi::ShowGuide(PopupGuideType type) {

@@ -8,9 +8,7 @@ enum class PopupGuideType : int { kNone = -1, kCost = 0, kAwakening = 1 };
 class PopupGuideUi : public BaseUi {
  public:
   PopupGuideUi() : BaseUi(UiId::kPopupGuideUi) {}
-  void Prepare() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;

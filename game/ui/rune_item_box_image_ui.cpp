@@ -23,11 +23,10 @@ void RuneItemBoxImageUi::Bind(LayoutBinder& layout) {
     layout.Bind(kPictureData[i].member, pictures_[i]);
     layout.Sequence(kPictureData[i].timeline);
   }
+  layout.Hear(UiCommandType::kShowItemResultImage, this, &RuneItemBoxImageUi::ShowResult);
 }
 
-void RuneItemBoxImageUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() != UiCommandType::kShowItemResultImage) return;
-  const auto category = command.Payload().Take<ItemCategory>();
+void RuneItemBoxImageUi::ShowResult(ItemCategory category) {
   for (const auto& shown : kPictureData) {
     if (shown.category != category) continue;
     for (int i = 0; i < kPictures; ++i) {

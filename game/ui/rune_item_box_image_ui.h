@@ -8,14 +8,11 @@
 
 // The picture at the top of the rune item box: which limit the item raises.
 class RuneItemBoxImageUi : public engine::Node, public BoundLayout, public UiCommandHandler {
- public:
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   static constexpr int kPictures = 5;
 
   void Bind(LayoutBinder& layout) override;
-  void OnNodesLoaded() override { RegisterHandleCommandType(UiCommandType::kShowItemResultImage); }
+  void ShowResult(ItemCategory category);
 
   std::array<Ref<engine::Node>, kPictures> pictures_;
 };

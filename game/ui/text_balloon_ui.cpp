@@ -9,39 +9,19 @@ void TextBalloonUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_balloon_text", text_);
   layout.Sequence("show");
   layout.Sequence("hide");
+  layout.Hear(UiCommandType::kShowTextBalloonScreen, this, &TextBalloonUi::OnScreenWanted);
+  layout.Hear(UiCommandType::kHideTextBalloonScreen, this, &TextBalloonUi::Hide);
+  layout.Hear(UiCommandType::kShowTextBalloon, this, &TextBalloonUi::ShowTextBalloon);
+  layout.Hear(UiCommandType::kHideTextBalloon, this, &TextBalloonUi::HideTextBalloon);
 }
 
-void TextBalloonUi::OnNodesLoaded() {
-  RegisterHandleCommandType(UiCommandType::kShowTextBalloonScreen);
-  RegisterHandleCommandType(UiCommandType::kHideTextBalloonScreen);
-  RegisterHandleCommandType(UiCommandType::kShowTextBalloon);
-  RegisterHandleCommandType(UiCommandType::kHideTextBalloon);
+void TextBalloonUi::OnScreenWanted() {
+  Show();
   SetVisibleTextBalloon(false);
 }
 
-void TextBalloonUi::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kShowTextBalloonScreen:
-      Show();
-      SetVisibleTextBalloon(false);
-      break;
-    case UiCommandType::kHideTextBalloonScreen: Hide(); break;
-    case UiCommandType::kShowTextBalloon: {
-      const float x = command.Payload().Take<float>(), y = command.Payload().Take<float>();
-      SetBalloonText(command.Payload().Take<std::string>());
-      ShowTextBalloon(x, y);
-      break;
-    }
-    case UiCommandType::kHideTextBalloon: HideTextBalloon(); break;
-    default: break;
-  }
-}
-
-void TextBalloonUi::SetBalloonText(const std::string& text) {
+void TextBalloonUi::ShowTextBalloon(float x, float y, const std::string& text) {
   text_->SetCaption(text);
-}
-
-void TextBalloonUi::ShowTextBalloon(float x, float y) {
   balloon_->SetPosition(x, y);
   SetVisibleTextBalloon(true);
   GetTimeline()->RunSequence("show");

@@ -10,17 +10,14 @@
 class TextBalloonUi : public BaseUi {
  public:
   TextBalloonUi() : BaseUi(UiId::kTextBalloonUi) {}
-  void Prepare() override {}
-  void HandleUiCommand(const UiCommand& command) override;
-
-  void SetBalloonText(const std::string& text);
-  void ShowTextBalloon(float x, float y);
-  void SetVisibleTextBalloon(bool visible);
 
  private:
   void Bind(LayoutBinder& layout) override;
-  void OnNodesLoaded() override;
+  void OnNodesLoaded() override { SetVisibleTextBalloon(false); }
+  void OnScreenWanted();
+  void ShowTextBalloon(float x, float y, const std::string& text);
   void HideTextBalloon();
+  void SetVisibleTextBalloon(bool visible);
 
   Ref<engine::Node> balloon_;
   Ref<engine::NineSliceSprite> background_;

@@ -29,7 +29,6 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   static void Uninit();
   static UiManager* Get();  // answers from the beginning of Init
   ~UiManager() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
   // -- Loading: scenes queue their screens, load one a frame and attach them
   int PrepareStaticLoadingUi(SceneType scene);
@@ -110,6 +109,13 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void SendAfterBack(UiId shown, UiId left);
   void ShowFriendshipReplyBox();
   void AskSendFriendshipRequest(const DataStream& payload);
+  void SendFriendshipRequest();
+  void RestoreMessageBoxDepth();
+  void OpenOwnCardInfo(const UiCommand& command);
+  void OpenOtherPlayerCardInfo(const UiCommand& command);
+  void OpenCardPromotion(const UiCommand& command);
+  void OpenCardSynthesis(const UiCommand& command);
+  void OpenEmblemDetail(int emblem);
 
   std::unique_ptr<State> state_;
 };

@@ -32,67 +32,61 @@ void ShowFriendBox(const RequestFriendMessageBoxData& box) {
 }  // namespace
 
 void UiManager::RegisterCommands() {
-  for (UiCommandType type :
-       {UiCommandType::kAskSendFriendshipRequest, UiCommandType::kSendFriendshipRequest,
-        UiCommandType::kOpenGoldShop, UiCommandType::kOpenSpiritStoneShop, UiCommandType::kRetryTextNotices,
-        UiCommandType::kRetryImageNotices, UiCommandType::kContinueAfterTextNoticeError,
-        UiCommandType::kExitGame, UiCommandType::kRestoreMessageBoxDepth, UiCommandType::kOpenOwnCardInfo,
-        UiCommandType::kOpenOtherPlayerCardInfo, UiCommandType::kOpenCardPromotion,
-        UiCommandType::kOpenEmblemDetail, UiCommandType::kOpenCardSynthesis}) {
-    RegisterHandleCommandType(type);
-  }
+  const auto openShop = [](ShopType page) {
+    return [page](const UiCommand&) { PostUiCommand(UiCommandType::kOpenShop, page); };
+  };
+  const auto requestImageNotice = [](const UiCommand&) { MorvaneCommunicator::Get()->RequestImageNotice(); };
+  Hear(UiCommandType::kOpenGoldShop, openShop(ShopType::kGold));
+  Hear(UiCommandType::kOpenSpiritStoneShop, openShop(ShopType::kSpirit));
+  Hear(UiCommandType::kRetryTextNotices,
+       [](const UiCommand&) { MorvaneCommunicator::Get()->RequestTextNotice(); });
+  Hear(UiCommandType::kContinueAfterTextNoticeError, requestImageNotice);
+  Hear(UiCommandType::kRetryImageNotices, requestImageNotice);
+  Hear(UiCommandType::kExitGame, [](const UiCommand&) { ContextManager::ExitGame(); });
+
+  Hear(UiCommandType::kRestoreMessageBoxDepth, this, &UiManager::RestoreMessageBoxDepth);
+  Hear(UiCommandType::kAskSendFriendshipRequest, this, &UiManager::AskSendFriendshipRequest);
+  Hear(UiCommandType::kSendFriendshipRequest, this, &UiManager::SendFriendshipRequest);
+  Hear(UiCommandType::kOpenOwnCardInfo, this, &UiManager::OpenOwnCardInfo);
+  Hear(UiCommandType::kOpenOtherPlayerCardInfo, this, &UiManager::OpenOtherPlayerCardInfo);
+  Hear(UiCommandType::kOpenCardPromotion, this, &UiManager::OpenCardPromotion);
+  Hear(UiCommandType::kOpenCardSynthesis, this, &UiManager::OpenCardSynthesis);
+  Hear(UiCommandType::kOpenEmblemDetail, this, &UiManager::OpenEmblemDetail);
 }
 
-void UiManager::HandleUiCommand(const UiCommand& command) {
-  State& state = *state_;
-  switch (command.Type()) {
-    case UiCommandType::kAskSendFriendshipRequest: AskSendFriendshipRequest(command.Payload()); break;
-    case UiCommandType::kSendFriendshipRequest:
-      if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) {
-        server->RequestSendFriendshipRequest(state.friendRequestTarget);
-      }
-      break;
-    case UiCommandType::kOpenGoldShop: PostUiCommand(UiCommandType::kOpenShop, ShopType::kGold); break;
-    case UiCommandType::kOpenSpiritStoneShop:
-      PostUiCommand(UiCommandType::kOpenShop, ShopType::kSpirit);
-      break;
-    case UiCommandType::kRetryTextNotices: MorvaneCommunicator::Get()->RequestTextNotice(); break;
-    case UiCommandType::kRetryImageNotices:
-    case UiCommandType::kContinueAfterTextNoticeError:
-      MorvaneCommunicator::Get()->RequestImageNotice();
-      break;
-    case UiCommandType::kExitGame: ContextManager::ExitGame(); break;
-    case UiCommandType::kRestoreMessageBoxDepth:
-      SetTopMostMessageBoxUi(false);
-      PostUiCommand(UiCommandType::kEnableTutorialTouch);
-      break;
-    case UiCommandType::kOpenOwnCardInfo:
-      state.cardInfo = Forward(command, UiCommandType::kShowOwnCardInfo);
-      SetActiveUi(UiId::kCardInfoPageUi);
-      break;
-    case UiCommandType::kOpenOtherPlayerCardInfo:
-      state.cardInfo = Forward(command, UiCommandType::kShowOtherPlayerCardInfo);
-      SetActiveUi(UiId::kCardInfoPageUi);
-      break;
-    case UiCommandType::kOpenCardPromotion:
-      state.cardPromotion = Forward(command, UiCommandType::kShowCardPromotion);
-      SetActiveUi(UiId::kCardPromotionPageUi);
-      break;
-    case UiCommandType::kOpenCardSynthesis:
-      state.cardSynthesis = Forward(command, UiCommandType::kShowCardSynthesis);
-      SetActiveUi(UiId::kCardSynthesisUi);
-      break;
-    case UiCommandType::kOpenEmblemDetail: {
-      const int emblem = command.Payload().Take<int>();
-      // The emblem page forgets its emblem as it hides, but the box must be there when the player comes back
-      // from one of its cards.
-      if (emblem == -1 && state.pending.target == UiId::kCardInfoPageUi) break;
-      state.emblem = emblem;
-      if (emblem != -1) PostUiCommand(UiCommandType::kShowEmblemDetail, emblem);
-      break;
-    }
-    default: break;
-  }
+void UiManager::RestoreMessageBoxDepth() {
+  SetTopMostMessageBoxUi(false);
+  PostUiCommand(UiCommandType::kEnableTutorialTouch);
+}
+
+// -- Pages that open with something to show
+
+void UiManager::OpenOwnCardInfo(const UiCommand& command) {
+  state_->cardInfo = Forward(command, UiCommandType::kShowOwnCardInfo);
+  SetActiveUi(UiId::kCardInfoPageUi);
+}
+
+void UiManager::OpenOtherPlayerCardInfo(const UiCommand& command) {
+  state_->cardInfo = Forward(command, UiCommandType::kShowOtherPlayerCardInfo);
+  SetActiveUi(UiId::kCardInfoPageUi);
+}
+
+void UiManager::OpenCardPromotion(const UiCommand& command) {
+  state_->cardPromotion = Forward(command, UiCommandType::kShowCardPromotion);
+  SetActiveUi(UiId::kCardPromotionPageUi);
+}
+
+void UiManager::OpenCardSynthesis(const UiCommand& command) {
+  state_->cardSynthesis = Forward(command, UiCommandType::kShowCardSynthesis);
+  SetActiveUi(UiId::kCardSynthesisUi);
+}
+
+// The emblem page forgets its emblem as it hides, but the box must be there when the player comes back from
+// one of its cards.
+void UiManager::OpenEmblemDetail(int emblem) {
+  if (emblem == -1 && state_->pending.target == UiId::kCardInfoPageUi) return;
+  state_->emblem = emblem;
+  if (emblem != -1) PostUiCommand(UiCommandType::kShowEmblemDetail, emblem);
 }
 
 void UiManager::SendAfterCreate(UiId shown) {
@@ -118,6 +112,8 @@ void UiManager::SendAfterBack(UiId shown, UiId left) {
     PostUiCommand(UiCommandType::kShowPlatformFriendRanking);
   }
 }
+
+// -- Friendship requests
 
 void UiManager::SetFriendshipRequestFriendId(const std::string& userId, FriendshipRequestType type) {
   state_->friendshipRequestFriendId = userId;
@@ -158,4 +154,10 @@ void UiManager::AskSendFriendshipRequest(const DataStream& payload) {
   payload.Read(box.command);
   payload.Read(box.flag);
   ShowFriendBox(box);
+}
+
+void UiManager::SendFriendshipRequest() {
+  if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) {
+    server->RequestSendFriendshipRequest(state_->friendRequestTarget);
+  }
 }

@@ -1,6 +1,5 @@
 #include "game/ui/ui_proxy.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "game/ui/base_ui.h"
@@ -22,7 +21,7 @@ void UiProxy::LoadUiComplete() {
   }
 }
 
-void UiProxy::HandleUiCommand(const UiCommand& command) {
+void UiProxy::PassOn(const UiCommand& command) {
   if (screen_) {
     const Ref<BaseUi> screen = screen_;
     screen->HandleUiCommand(command);
@@ -43,34 +42,20 @@ void UiProxy::DeleteUi() {
   if (screen_ && id_ > UiId::kEmbedded && manager) manager->DeleteUiInCurScene(id_);
 }
 
-bool UiProxy::ShowUi(const UiCommand& command) {
-  if (!CreateUi()) return false;
+void UiProxy::ShowUi(const UiCommand& command) {
+  if (!CreateUi()) return;
   command.Payload().Rewind();
-  UiProxy::HandleUiCommand(command);
-  return true;
+  PassOn(command);
 }
 
 void UiProxy::HideUi(const UiCommand& command) {
   if (!screen_) return;
-  UiProxy::HandleUiCommand(command);
+  PassOn(command);
   DeleteUi();
 }
 
 void CommandListProxy::Prepare() {
-  for (const std::vector<UiCommandType>* types : {&show_, &hide_, &other_}) {
-    for (UiCommandType type : *types) RegisterHandleCommandType(type);
-  }
-}
-
-void CommandListProxy::HandleUiCommand(const UiCommand& command) {
-  const auto isAmong = [&command](const std::vector<UiCommandType>& types) {
-    return std::find(types.begin(), types.end(), command.Type()) != types.end();
-  };
-  if (isAmong(show_)) {
-    ShowUi(command);
-  } else if (isAmong(hide_)) {
-    HideUi(command);
-  } else {
-    UiProxy::HandleUiCommand(command);
-  }
+  for (UiCommandType type : show_) Hear(type, this, &CommandListProxy::ShowUi);
+  for (UiCommandType type : hide_) Hear(type, this, &CommandListProxy::HideUi);
+  for (UiCommandType type : other_) Hear(type, this, &CommandListProxy::PassOn);
 }

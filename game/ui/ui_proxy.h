@@ -18,15 +18,17 @@ class UiProxy : public UiCommandHandler {
   virtual void Finalize();
   virtual void LoadUiComplete();
   virtual void BeforeUnLoadUi() {}
-  void HandleUiCommand(const UiCommand& command) override;
 
   UiId GetUiId() const { return id_; }
   BaseUi* GetBaseUi() const { return screen_; }
   void SetBaseUi(BaseUi* screen) { screen_ = screen; }
   bool CreateUi();
   void DeleteUi();
-  bool ShowUi(const UiCommand& command);
+
+  // -- What a proxy does on a command that it hears
+  void ShowUi(const UiCommand& command);
   void HideUi(const UiCommand& command);
+  void PassOn(const UiCommand& command);  // a screen that is still to come gets what is kept for it
 
  private:
   UiId id_;
@@ -42,7 +44,6 @@ class CommandListProxy : public UiProxy {
                    std::vector<UiCommandType> other)
       : UiProxy(id), show_(std::move(show)), hide_(std::move(hide)), other_(std::move(other)) {}
   void Prepare() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   std::vector<UiCommandType> show_, hide_, other_;

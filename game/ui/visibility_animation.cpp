@@ -78,11 +78,7 @@ BossOccurVisibilityAnimationManager::BossOccurVisibilityAnimationManager(engine:
   showTimelineName_ = names.Get("normal_show_timeline_name");
   bossOccurShowTimelineName_ = names.Get("boss_occur_show_timeline_name");
   hideTimelineName_ = names.Get("hide_timeline_name");
-  RegisterHandleCommandType(UiCommandType::kBossAppeared);
-}
-
-void BossOccurVisibilityAnimationManager::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kBossAppeared) bossOccurred_ = true;
+  Hear(UiCommandType::kBossAppeared, this, &BossOccurVisibilityAnimationManager::OnBossAppeared);
 }
 
 void BossOccurVisibilityAnimationManager::PlayShowTimeline() {

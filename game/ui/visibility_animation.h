@@ -51,10 +51,10 @@ class DefaultVisibilityAnimationManager : public VisibilityAnimationManager {
 class BossOccurVisibilityAnimationManager : public VisibilityAnimationManager, public UiCommandHandler {
  public:
   explicit BossOccurVisibilityAnimationManager(engine::TimelineManager* timeline);
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void PlayShowTimeline() override;
+  void OnBossAppeared() { bossOccurred_ = true; }
 
   std::string bossOccurShowTimelineName_;
   bool bossOccurred_ = false;

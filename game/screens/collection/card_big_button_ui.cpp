@@ -67,13 +67,12 @@ void CardBigButtonUi::Bind(LayoutBinder& layout) {
   layout.Bind("node_card_name", nameNode_);
   layout.Bind("label_name", name_);
   layout.Handle("BgButtonSelector", this, &CardBigButtonUi::SelfButtonSelector);
+  layout.Hear(UiCommandType::kCrystalUsed, this, &CardBigButtonUi::OnCardChanged);
+  layout.Hear(UiCommandType::kMagicStoneEquipped, this, &CardBigButtonUi::OnCardChanged);
+  layout.Hear(UiCommandType::kMagicStoneDetached, this, &CardBigButtonUi::OnCardChanged);
 }
 
 void CardBigButtonUi::OnNodesLoaded() {
-  using enum UiCommandType;
-  for (UiCommandType type : {kCrystalUsed, kMagicStoneEquipped, kMagicStoneDetached}) {
-    RegisterHandleCommandType(type);
-  }
   button_->SetActorObject(this);
   if (copies_) copiesColor_ = copies_->GetColor();
   for (const auto& part : {elementMark_, effectMark_, questionMark_, emptyGround_, magicStoneIcon_}) {
@@ -83,7 +82,7 @@ void CardBigButtonUi::OnNodesLoaded() {
   SetCardSelectionVisible(false);
 }
 
-void CardBigButtonUi::HandleUiCommand(const UiCommand&) {
+void CardBigButtonUi::OnCardChanged() {
   if (IsVisible() && cardNo_ != -1) UpdateCardInfo(false);
 }
 

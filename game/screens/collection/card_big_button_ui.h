@@ -56,11 +56,10 @@ class CardBigButtonUi : public engine::Layer, public BoundLayout, public UiComma
   void SetCallbackFunc(engine::ControlHandler callback) { callback_ = std::move(callback); }
   void SetTouchEnabled(bool enabled) override;
 
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnCardChanged();
   void SelfButtonSelector(engine::Object* sender, unsigned event);
   void ShowCopies();
   int GetCombinationBonus(bool randomDeck) const;

@@ -18,16 +18,12 @@ void PlatformGameServiceButtonUi::Bind(LayoutBinder& layout) {
   layout.Handle("PGSLogoutSelector", this, &PlatformGameServiceButtonUi::PGSLogoutSelector);
   layout.Sequence("show");
   layout.Sequence("hide");
+  layout.Hear(UiCommandType::kSetGameServiceMenuVisible, this, &PlatformGameServiceButtonUi::SetOpen);
 }
 
 void PlatformGameServiceButtonUi::OnNodesLoaded() {
-  RegisterHandleCommandType(UiCommandType::kSetGameServiceMenuVisible);
   android_->SetVisible(true);
   ios_->SetVisible(false);
-}
-
-void PlatformGameServiceButtonUi::HandleUiCommand(const UiCommand& command) {
-  SetOpen(command.Payload().Take<bool>());
 }
 
 void PlatformGameServiceButtonUi::SetOpen(bool open) {

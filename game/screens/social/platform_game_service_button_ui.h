@@ -8,7 +8,6 @@
 class PlatformGameServiceButtonUi : public engine::Node, public BoundLayout, public UiCommandHandler {
  public:
   bool IsOpen() const { return open_; }
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;

@@ -76,6 +76,13 @@ bool HomeMessageQueue::serverTimeRequested_ = false;
 void HomeMessageQueue::Bind(LayoutBinder& layout) {
   layout.Bind("quest_btn", questButton_);
   layout.Bind("promotion_league_ani_node", leagueAnimation_);
+  layout.Hear(UiCommandType::kBattleResultReceived, this, &HomeMessageQueue::OnBattleEnded);
+  layout.Hear(UiCommandType::kQueueTodayBattleReward, this, &HomeMessageQueue::AddAsset);
+  layout.Hear(UiCommandType::kShowNextHomeMessage, this, &HomeMessageQueue::ShowNext);
+  layout.Hear(UiCommandType::kContinueAfterHomeTextNotice, this, &HomeMessageQueue::ShowNext);
+  layout.Hear(UiCommandType::kContinueAfterHomeImageNotice, this, &HomeMessageQueue::ShowNext);
+  layout.Hear(UiCommandType::kOpenHomeTextNoticeLink, this, &HomeMessageQueue::OpenTextNoticeLink);
+  layout.Hear(UiCommandType::kOpenHomeImageNoticeLink, this, &HomeMessageQueue::OpenImageNoticeLink);
 }
 
 // -- Before and during a visit
@@ -295,16 +302,18 @@ bool HomeMessageQueue::TryShowImageNotice() {
   return true;
 }
 
-void HomeMessageQueue::OpenTextNoticeLink() const {
+void HomeMessageQueue::OpenTextNoticeLink() {
   if (const auto* notice = Notices().GetTextNoticeData(textNotice_)) {
     Util::ExternalBrowserOpenURL(notice->url, false, false);
   }
+  ShowNext();
 }
 
-void HomeMessageQueue::OpenImageNoticeLink() const {
+void HomeMessageQueue::OpenImageNoticeLink() {
   if (const auto* notice = Notices().GetImageNoticeData(imageNotice_)) {
     Util::ExternalBrowserOpenURL(notice->url, false, false);
   }
+  ShowNext();
 }
 
 // -- Requests and offers

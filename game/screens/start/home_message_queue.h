@@ -28,9 +28,6 @@ class HomeMessageQueue {
   void ShowQueueMessages(bool goesOn);
   bool IsPopupOpen() const;
 
-  void OpenTextNoticeLink() const;
-  void OpenImageNoticeLink() const;
-
   // The server's time is asked for when the first queue of this run is done, and from then on at every return
   // from the background.
   static bool IsServerTimeRequested() { return serverTimeRequested_; }
@@ -38,6 +35,10 @@ class HomeMessageQueue {
   static void SkipDailyGreetings();
 
  private:
+  void ShowNext() { ShowQueueMessages(true); }
+  void OpenTextNoticeLink();
+  void OpenImageNoticeLink();
+
   // One kind of message; true when it shows one.
   using Step = bool (HomeMessageQueue::*)();
   static const Step kSteps[];

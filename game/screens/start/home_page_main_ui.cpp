@@ -86,6 +86,7 @@ void HomePageMainUi::Bind(LayoutBinder& layout) {
   layout.Bind("dropdown_pgs", gameServices_);
   layout.Bind("quick_button", quickButtons_);
   BindButtons(layout);
+  HearNews(layout);
   layout.Sequence("home_intro");
   layout.Sequence("boss_intro");
 }
@@ -110,30 +111,6 @@ void HomePageMainUi::BindButtons(LayoutBinder& layout) {
 }
 
 void HomePageMainUi::OnNodesLoaded() {
-  for (UiCommandType type : {UiCommandType::kBattleResultReceived,
-                             UiCommandType::kOpenDeckPage,
-                             UiCommandType::kMailAndGiftListReceived,
-                             UiCommandType::kShowNextHomeMessage,
-                             UiCommandType::kConfirmNewQuestReplied,
-                             UiCommandType::kFriendListReceived,
-                             UiCommandType::kBossAppeared,
-                             UiCommandType::kSetLobbyCharacterVisible,
-                             UiCommandType::kCharacterSelected,
-                             UiCommandType::kOpenReviewPage,
-                             UiCommandType::kContinueAfterHomeTextNotice,
-                             UiCommandType::kOpenHomeTextNoticeLink,
-                             UiCommandType::kContinueAfterHomeImageNotice,
-                             UiCommandType::kOpenHomeImageNoticeLink,
-                             UiCommandType::kAdviceReceived,
-                             UiCommandType::kAdviceGiftCollected,
-                             UiCommandType::kLeagueRankingReceived,
-                             UiCommandType::kQueueTodayBattleReward,
-                             UiCommandType::kRefreshHomeEmblemButton,
-                             UiCommandType::kDateChanged,
-                             UiCommandType::kQuickButtonsFolded,
-                             UiCommandType::kQuickButtonsUnfolded}) {
-    RegisterHandleCommandType(type);
-  }
   for (const auto& mark : {bossMark_, questNewMark_, questEventMark_, characterNewMark_})
     mark->SetVisible(false);
   if (GetTimeline()) {
@@ -229,77 +206,80 @@ bool HomePageMainUi::CheckCost() {
   return false;
 }
 
-void HomePageMainUi::HandleUiCommand(const UiCommand& command) {
-  const DataStream& payload = command.Payload();
-  UiManager& manager = *UiManager::Get();
-  switch (command.Type()) {
-    // -- The queue
-    case UiCommandType::kBattleResultReceived: queue_.OnBattleEnded(); break;
-    case UiCommandType::kQueueTodayBattleReward: {
-      Asset asset;
-      asset.LoadFromStream(payload);
-      queue_.AddAsset(asset);
-      break;
-    }
-    case UiCommandType::kShowNextHomeMessage:
-    case UiCommandType::kContinueAfterHomeTextNotice:
-    case UiCommandType::kContinueAfterHomeImageNotice: queue_.ShowQueueMessages(true); break;
-    case UiCommandType::kOpenHomeTextNoticeLink:
-      queue_.OpenTextNoticeLink();
-      queue_.ShowQueueMessages(true);
-      break;
-    case UiCommandType::kOpenHomeImageNoticeLink:
-      queue_.OpenImageNoticeLink();
-      queue_.ShowQueueMessages(true);
-      break;
-    case UiCommandType::kOpenReviewPage:
-      queue_.ShowQueueMessages(true);
-      Util::ExternalBrowserOpenURL(Config::Get().market_review_url, false, false);
-      ServerCommunicator::Get()->RequestReviewReward();
-      break;
-    case UiCommandType::kDateChanged:
-      if (!IsVisible()) break;
-      UpdateLetterCount();
-      queue_.OnDateChanged();
-      if (!queue_.IsPopupOpen()) queue_.ShowQueueMessages(false);
-      break;
+// -- News
 
-    // -- Ways to other pages
-    case UiCommandType::kOpenDeckPage:
-      for (UiId id : {UiId::kSpiritMainUi, UiId::kSpiritPageUi, UiId::kCardPageSelectUi})
-        manager.SetActiveUi(id);
-      break;
-    case UiCommandType::kMailAndGiftListReceived: PostUiCommand(UiCommandType::kOpenMailbox, true); break;
-    case UiCommandType::kFriendListReceived:
-      if (IsVisible()) PostUiCommand(UiCommandType::kShowReadyRoom, manager.GetBattleMode(), 0);
-      break;
-    case UiCommandType::kLeagueRankingReceived:
-      if (IsVisible()) MoveLeagueRankingUi();
-      break;
+void HomePageMainUi::HearNews(LayoutBinder& layout) {
+  using Self = HomePageMainUi;
+  layout.Hear(UiCommandType::kDateChanged, this, &Self::OnDateChanged);
+  layout.Hear(UiCommandType::kOpenReviewPage, this, &Self::OpenReviewPage);
+  layout.Hear(UiCommandType::kOpenDeckPage, this, &Self::OpenDeckPage);
+  layout.Hear(UiCommandType::kMailAndGiftListReceived, this, &Self::OnMailReceived);
+  layout.Hear(UiCommandType::kFriendListReceived, this, &Self::OnFriendsReceived);
+  layout.Hear(UiCommandType::kLeagueRankingReceived, this, &Self::OnLeagueRankingReceived);
+  layout.Hear(UiCommandType::kConfirmNewQuestReplied, this, &Self::OnQuestsConfirmed);
+  layout.Hear(UiCommandType::kBossAppeared, this, &Self::OnBossAppeared);
+  layout.Hear(UiCommandType::kSetLobbyCharacterVisible, this, &Self::ShowCharacter);
+  layout.Hear(UiCommandType::kCharacterSelected, this, &Self::SetCharacterSetting);
+  layout.Hear(UiCommandType::kRefreshHomeEmblemButton, this, &Self::SetResizeHomeEmblemSelect);
+  layout.Hear(UiCommandType::kQuickButtonsFolded, this, &Self::OnQuickButtonsFolded);
+  layout.Hear(UiCommandType::kQuickButtonsUnfolded, this, &Self::OnQuickButtonsUnfolded);
+  layout.Hear(UiCommandType::kAdviceReceived, this, &Self::OnAdviceReceived);
+  layout.Hear(UiCommandType::kAdviceGiftCollected, this, &Self::OnAdviceGiftCollected);
+}
 
-    // -- The page itself
-    case UiCommandType::kConfirmNewQuestReplied:
-      if (IsVisible() && payload.Take<bool>()) UpdateQuestMarks();
-      break;
-    case UiCommandType::kBossAppeared: bossAppeared_ = true; break;
-    case UiCommandType::kSetLobbyCharacterVisible:
-      if (!character_) SetCharacterSetting();
-      SetCharacterVisible(payload.Take<bool>());
-      break;
-    case UiCommandType::kCharacterSelected: SetCharacterSetting(); break;
-    case UiCommandType::kRefreshHomeEmblemButton: SetResizeHomeEmblemSelect(); break;
-    case UiCommandType::kQuickButtonsFolded:
-      if (IsVisible()) characterButton_->SetVisible(true);
-      break;
-    case UiCommandType::kQuickButtonsUnfolded:
-      if (IsVisible()) characterButton_->SetVisible(false);
-      break;
-    case UiCommandType::kAdviceReceived: advice_.OnAdviceReceived(IsVisible()); break;
-    case UiCommandType::kAdviceGiftCollected:
-      if (IsVisible()) advice_.ShowCollectedGift();
-      break;
-    default: break;
+void HomePageMainUi::OnDateChanged() {
+  if (!IsVisible()) return;
+  UpdateLetterCount();
+  queue_.OnDateChanged();
+  if (!queue_.IsPopupOpen()) queue_.ShowQueueMessages(false);
+}
+
+void HomePageMainUi::OpenReviewPage() {
+  queue_.ShowQueueMessages(true);
+  Util::ExternalBrowserOpenURL(Config::Get().market_review_url, false, false);
+  ServerCommunicator::Get()->RequestReviewReward();
+}
+
+void HomePageMainUi::OpenDeckPage() {
+  for (UiId id : {UiId::kSpiritMainUi, UiId::kSpiritPageUi, UiId::kCardPageSelectUi}) {
+    UiManager::Get()->SetActiveUi(id);
   }
+}
+
+void HomePageMainUi::OnMailReceived() {
+  PostUiCommand(UiCommandType::kOpenMailbox, true);
+}
+
+void HomePageMainUi::OnFriendsReceived() {
+  if (IsVisible()) PostUiCommand(UiCommandType::kShowReadyRoom, UiManager::Get()->GetBattleMode(), 0);
+}
+
+void HomePageMainUi::OnLeagueRankingReceived() {
+  if (IsVisible()) MoveLeagueRankingUi();
+}
+
+void HomePageMainUi::OnQuestsConfirmed(bool succeeded) {
+  if (IsVisible() && succeeded) UpdateQuestMarks();
+}
+
+void HomePageMainUi::ShowCharacter(bool visible) {
+  if (!character_) SetCharacterSetting();
+  SetCharacterVisible(visible);
+}
+
+// The unfolded buttons cover that of the character.
+void HomePageMainUi::OnQuickButtonsFolded() {
+  if (IsVisible()) characterButton_->SetVisible(true);
+}
+void HomePageMainUi::OnQuickButtonsUnfolded() {
+  if (IsVisible()) characterButton_->SetVisible(false);
+}
+
+void HomePageMainUi::OnAdviceReceived() {
+  advice_.OnAdviceReceived(IsVisible());
+}
+void HomePageMainUi::OnAdviceGiftCollected() {
+  if (IsVisible()) advice_.ShowCollectedGift();
 }
 
 // -- Marks and cards

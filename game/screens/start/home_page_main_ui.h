@@ -18,13 +18,11 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
   HomePageMainUi();
   ~HomePageMainUi() override;
   bool init() override;
-  void Prepare() override {}
   void Show() override;
   void Hide() override;
   void AfterHideAnimationCallback() override;
   void OnResume() override;
   void OnBackKey() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
   // The tutorial presses these too.
   void NormalBattleBtnSelector();
@@ -35,6 +33,7 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
 
   void Bind(LayoutBinder& layout) override;
   void BindButtons(LayoutBinder& layout);
+  void HearNews(LayoutBinder& layout);
   void OnNodesLoaded() override;
   void AnimationCompleteCb(const std::string& name);
   void Update(float dt) { advice_.Update(dt); }
@@ -53,6 +52,21 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
   void SetResizeHomeEmblemSelect();
   void SetCharacterSelectionBtnNewMark();
   void SetPositionTopQuickButton();
+
+  // -- News
+  void OnDateChanged();
+  void OpenReviewPage();
+  void OpenDeckPage();
+  void OnMailReceived();
+  void OnFriendsReceived();
+  void OnLeagueRankingReceived();
+  void OnQuestsConfirmed(bool succeeded);
+  void OnBossAppeared() { bossAppeared_ = true; }
+  void ShowCharacter(bool visible);
+  void OnQuickButtonsFolded();
+  void OnQuickButtonsUnfolded();
+  void OnAdviceReceived();
+  void OnAdviceGiftCollected();
 
   bool CheckCost();
   void CheckDate();

@@ -434,8 +434,8 @@ void InitSceneLayerUi::InitAndLoadUiResource() {
     SetBarVisible(false);
     NotifyFileUpdateProgress(0);
     UiManager::Init();  // first: services of the contexts register for commands
-    RegisterHandleCommandType(UiCommandType::kLoginFinished);
-    RegisterHandleCommandType(UiCommandType::kPostLoginFinished);
+    Hear(UiCommandType::kLoginFinished, this, &InitSceneLayerUi::OnLoginFinished);
+    Hear(UiCommandType::kPostLoginFinished, this, &InitSceneLayerUi::StartLobbySceneUiLoading);
     ContextManager::InitContexts();
     LobbyContext::GetMorvaneNoticeInfo().SetShowTextNoticeComplete(false);
     LobbyContext::GetMorvaneNoticeInfo().SetShowImageNoticeComplete(false);
@@ -448,8 +448,8 @@ void InitSceneLayerUi::LoadUiResourceStepByStep(float) {
   if (!preloadFinished_) {
     if (!UiManager::Get()->DoLoading()) return;
     UiManager::Get()->AttachLoadedUiList(dynamic_cast<GameScene*>(engine::Director::Get().GetRunningScene()));
-    RegisterHandleCommandType(UiCommandType::kReloginAfterLeavingGame);
-    RegisterHandleCommandType(UiCommandType::kExitGame);
+    Hear(UiCommandType::kReloginAfterLeavingGame, this, &InitSceneLayerUi::Relogin);
+    Hear(UiCommandType::kExitGame, [](const UiCommand&) { ContextManager::ExitGame(); });
     preloadFinished_ = true;
   }
   Unschedule(&InitSceneLayerUi::LoadUiResourceStepByStep);
@@ -480,23 +480,14 @@ void InitSceneLayerUi::ReadyLogin() {
   }
 }
 
-void InitSceneLayerUi::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kLoginFinished: {
-      // A battle result that still waits is reported before anything else.
-      bool resultWaits = CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false) &&
-                         CommonVars::GetInt(CommonVars::kReturnAfterBattle) != kReturnToCharacterSelect;
-      if (resultWaits) {
-        StartLobbySceneUiLoading();
-      } else {
-        ServerCommunicator::Get()->RequestPostLogin();
-      }
-      break;
-    }
-    case UiCommandType::kPostLoginFinished: StartLobbySceneUiLoading(); break;
-    case UiCommandType::kReloginAfterLeavingGame: Relogin(); break;
-    case UiCommandType::kExitGame: ContextManager::ExitGame(); break;
-    default: break;
+// A battle result that still waits is reported before anything else.
+void InitSceneLayerUi::OnLoginFinished() {
+  const bool resultWaits = CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false) &&
+                           CommonVars::GetInt(CommonVars::kReturnAfterBattle) != kReturnToCharacterSelect;
+  if (resultWaits) {
+    StartLobbySceneUiLoading();
+  } else {
+    ServerCommunicator::Get()->RequestPostLogin();
   }
 }
 

@@ -33,7 +33,6 @@ class InitSceneLayerUi : public BaseUi,
   void SetLoginWay(LoginWay way) override { loginWay_ = way; }
   void InitialHide() override;
   void StartAnimation(engine::TimelineManager* timeline) override;
-  void Prepare() override {}
   void Show() override;
   void Hide() override { SetVisible(false); }
 
@@ -54,7 +53,6 @@ class InitSceneLayerUi : public BaseUi,
   void HandleMorvaneEventFromBranch(const MorvaneType::MorvaneEventFromBranch& event) override;
   void HandleMorvaneSessionCallBack(const MorvaneType::MorvaneSessionCallBackEvent& event) override;
   void HandleMorvaneEventFromZafton(const MorvaneType::MorvaneEventFromZafton& event) override;
-  void HandleUiCommand(const UiCommand& command) override;
   void OnResume() override;
 
  private:
@@ -76,6 +74,7 @@ class InitSceneLayerUi : public BaseUi,
   void LobbySceneUiLoading(float dt);
   void ActoinTips(float dt);
   void SetWaitTip();
+  void OnLoginFinished();
   void Relogin();
 
   // The patcher's reports

@@ -57,13 +57,13 @@ void IntroUi::Bind(LayoutBinder& layout) {
   for (const char* sequence : {kFirstHalf, kFirstHalfEnd, kNickname, kSecondHalf, kSecondHalfEnd}) {
     layout.Sequence(sequence);
   }
+  layout.Hear(UiCommandType::kNicknameChanged, this, &IntroUi::OnNicknameChanged);
+  layout.Hear(UiCommandType::kBattleStartAccepted, this, &IntroUi::OnBattleStartAccepted);
+  layout.Hear(UiCommandType::kHideNicknameInput, this, &IntroUi::HideNicknameInput);
+  layout.Hear(UiCommandType::kShowNicknameInput, this, &IntroUi::ShowNicknameInput);
 }
 
 void IntroUi::OnNodesLoaded() {
-  for (UiCommandType type : {UiCommandType::kNicknameChanged, UiCommandType::kBattleStartAccepted,
-                             UiCommandType::kHideNicknameInput, UiCommandType::kShowNicknameInput}) {
-    RegisterHandleCommandType(type);
-  }
   timeline_ = UiManager::Get()->GetAnimationManager(UiId::kIntroUi);
   if (timeline_) {
     timeline_->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
@@ -167,18 +167,12 @@ void IntroUi::ConfirmNicknameSelector() {
   SetEditBoxShown(false);
 }
 
-void IntroUi::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kNicknameChanged:
-      if (IsVisible()) PlaySecondHalf();
-      break;
-    case UiCommandType::kBattleStartAccepted:
-      if (IsVisible()) EnterBattleTutorial();
-      break;
-    case UiCommandType::kHideNicknameInput: SetEditBoxShown(false); break;
-    case UiCommandType::kShowNicknameInput: SetEditBoxShown(true); break;
-    default: break;
-  }
+void IntroUi::OnNicknameChanged() {
+  if (IsVisible()) PlaySecondHalf();
+}
+
+void IntroUi::OnBattleStartAccepted() {
+  if (IsVisible()) EnterBattleTutorial();
 }
 
 void IntroUi::PlaySecondHalf() {

@@ -12,10 +12,8 @@ class IntroUi : public BaseUi, public engine::EditBoxDelegate {
   IntroUi() : BaseUi(UiId::kIntroUi) {}
   ~IntroUi() override;
 
-  void Prepare() override {}
   void Show() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
   void OnEditingBegan(engine::EditBox* box) override { box->SetCaption(""); }
   void OnReturn(engine::EditBox* box) override;
@@ -26,6 +24,11 @@ class IntroUi : public BaseUi, public engine::EditBoxDelegate {
   void ConfirmNicknameSelector();
   void SkipBtnSelector();
   void CompletedAnimationCb(const std::string& sequence);
+
+  void OnNicknameChanged();
+  void OnBattleStartAccepted();
+  void HideNicknameInput() { SetEditBoxShown(false); }
+  void ShowNicknameInput() { SetEditBoxShown(true); }
 
   void AskForNickname();
   void PlaySecondHalf();

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "game/ui/ui_command.h"
 #include "game/ui/ui_registry.h"
 
 // Leads new players through the lobby. For now it lets them find their own way.
-class LobbyTutorialManager : public LobbyTutorial, public UiCommandHandler {
+class LobbyTutorialManager : public LobbyTutorial {
  public:
   void Init() override {}
   void Uninit() override {}
   void MakeTutorial(int) override {}
-  void HandleUiCommand(const UiCommand&) override {}
 };

@@ -8,7 +8,6 @@ class LogoSceneLayerUi : public BaseUi {
  public:
   LogoSceneLayerUi() : BaseUi(UiId::kNone) {}
 
-  void Prepare() override {}
   void Finalize() override;
   void Show() override;
 

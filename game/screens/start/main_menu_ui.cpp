@@ -39,15 +39,15 @@ void MainMenuUi::Bind(LayoutBinder& layout) {
   layout.Handle("Menu4BtnSelector", this, &MainMenuUi::Menu4BtnSelector);
   layout.Handle("Menu5BtnSelector", this, &MainMenuUi::Menu5BtnSelector);
   layout.Handle("Menu6BtnSelector", this, &MainMenuUi::Menu6BtnSelector);
+  layout.Hear(UiCommandType::kSetBottomMenuTouchEnabled, this, &MainMenuUi::SetButtonsEnabled);
+  layout.Hear(UiCommandType::kShowScreenDescription, this, &MainMenuUi::OnScreenShown);
+  layout.Hear(UiCommandType::kCardNewMarksChanged, this, &MainMenuUi::UpdateCardMark);
+  layout.Hear(UiCommandType::kCardSynthesisNewMarkChanged, this, &MainMenuUi::SetSynthesisMark);
+  layout.Hear(UiCommandType::kSummonDiscountChanged, this, &MainMenuUi::UpdateGachaDiscountState);
+  layout.Hear(UiCommandType::kFriendshipRequestListChanged, this, &MainMenuUi::UpdateFriendRequestCount);
 }
 
 void MainMenuUi::OnNodesLoaded() {
-  for (UiCommandType type :
-       {UiCommandType::kCardNewMarksChanged, UiCommandType::kShowScreenDescription,
-        UiCommandType::kSummonDiscountChanged, UiCommandType::kFriendshipRequestListChanged,
-        UiCommandType::kCardSynthesisNewMarkChanged, UiCommandType::kSetBottomMenuTouchEnabled}) {
-    RegisterHandleCommandType(type);
-  }
   buttons_[0]->SetHighlighted(true);
   cardNewMark_->SetVisible(false);
   synthesisNewMark_->SetVisible(false);
@@ -55,28 +55,6 @@ void MainMenuUi::OnNodesLoaded() {
   friendRequestCount_->SetVisible(false);
   ShowDiscount(false);
   Schedule(&MainMenuUi::UpdateAlarm, 1.0f);
-}
-
-void MainMenuUi::HandleUiCommand(const UiCommand& command) {
-  const DataStream& payload = command.Payload();
-  switch (command.Type()) {
-    case UiCommandType::kCardNewMarksChanged:
-      cardNewMark_->SetVisible(Me().HasNewCard() || Me().HasCardCanBePromoted() ||
-                               Me().IsExistNewRecommendSet() || Me().HasNewCombination());
-      break;
-    case UiCommandType::kShowScreenDescription: {
-      auto captionId = payload.Take<std::string>();
-      OnScreenShown(captionId, payload.Take<UiId>());
-      break;
-    }
-    case UiCommandType::kSummonDiscountChanged: UpdateGachaDiscountState(); break;
-    case UiCommandType::kFriendshipRequestListChanged: UpdateFriendRequestCount(); break;
-    case UiCommandType::kCardSynthesisNewMarkChanged:
-      if (IsVisible()) synthesisNewMark_->SetVisible(payload.Take<bool>());
-      break;
-    case UiCommandType::kSetBottomMenuTouchEnabled: buttonsEnabled_ = payload.Take<bool>(); break;
-    default: break;
-  }
 }
 
 // -- Buttons
@@ -107,6 +85,15 @@ void MainMenuUi::UpdateAlarm(float) {
   if (finished == synthesisFinished_) return;
   synthesisFinished_ = finished;
   PostUiCommand(UiCommandType::kCardSynthesisNewMarkChanged, finished);
+}
+
+void MainMenuUi::UpdateCardMark() {
+  cardNewMark_->SetVisible(Me().HasNewCard() || Me().HasCardCanBePromoted() ||
+                           Me().IsExistNewRecommendSet() || Me().HasNewCombination());
+}
+
+void MainMenuUi::SetSynthesisMark(bool shown) {
+  if (IsVisible()) synthesisNewMark_->SetVisible(shown);
 }
 
 void MainMenuUi::UpdateFriendRequestCount() {

@@ -10,9 +10,6 @@ class MainMenuUi : public BaseUi {
  public:
   MainMenuUi() : BaseUi(UiId::kMainMenuUi) {}
 
-  void Prepare() override {}
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
@@ -25,6 +22,9 @@ class MainMenuUi : public BaseUi {
   void OpenPage(UiId id);
 
   void UpdateAlarm(float dt);
+  void UpdateCardMark();
+  void SetSynthesisMark(bool shown);
+  void SetButtonsEnabled(bool enabled) { buttonsEnabled_ = enabled; }
   void OnScreenShown(const std::string& captionId, UiId screen);
   void HighlightPage(UiId screen);
   void PlayUiDescAnimation();

@@ -21,7 +21,6 @@ class MessageBoxUiInInitScene : public BaseUi {
   void ShowMessageBox(const UiCommand& command, Callback callback);
   void HideAndClear();
 
-  void Prepare() override {}
   void Show() override;
   void Hide() override;
 

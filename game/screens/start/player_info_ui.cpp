@@ -59,49 +59,20 @@ void PlayerInfoUi::Bind(LayoutBinder& layout) {
   for (size_t i = 0; i < unused_.size(); ++i) layout.BindOptional(unused[i], unused_[i]);
   layout.Handle("BuyGoldBtnSelector", this, &PlayerInfoUi::BuyGoldBtnSelector);
   layout.Handle("BuySpiritStoneBtnSelector", this, &PlayerInfoUi::BuySpiritStoneBtnSelector);
+  layout.Hear(UiCommandType::kInitTopMenu, this, &PlayerInfoUi::SetPlayerInfoUi);
+  layout.Hear(UiCommandType::kRefreshPlayerInfo, this, &PlayerInfoUi::UpdatePlayerInfo);
+  layout.Hear(UiCommandType::kSetPlayerExpGauge, this, &PlayerInfoUi::SetExpGauge);
+  layout.Hear(UiCommandType::kSyncShownGold, this, &PlayerInfoUi::SyncGold);
+  layout.Hear(UiCommandType::kSyncShownQuestGold, this, &PlayerInfoUi::SyncQuestGold);
+  layout.Hear(UiCommandType::kHoldBackGoldOfOperation, this, &PlayerInfoUi::HoldBackGold);
+  layout.Hear(UiCommandType::kShowWingsBeforeRankUp, this, &PlayerInfoUi::ShowWingsBeforeRankUp);
+  layout.Hear(UiCommandType::kShowCurrentWings, this, &PlayerInfoUi::ShowCurrentWings);
+  layout.Hear(UiCommandType::kSetTopMenuTouchEnabled, this, &PlayerInfoUi::SetButtonsEnabled);
 }
 
 void PlayerInfoUi::OnNodesLoaded() {
-  for (UiCommandType type :
-       {UiCommandType::kInitTopMenu, UiCommandType::kRefreshPlayerInfo, UiCommandType::kSetPlayerExpGauge,
-        UiCommandType::kSyncShownGold, UiCommandType::kSyncShownQuestGold,
-        UiCommandType::kShowWingsBeforeRankUp, UiCommandType::kShowCurrentWings,
-        UiCommandType::kSetTopMenuTouchEnabled, UiCommandType::kHoldBackGoldOfOperation}) {
-    RegisterHandleCommandType(type);
-  }
   wingsFull_->SetVisible(false);
   Schedule(&PlayerInfoUi::UpdateTimer);
-}
-
-void PlayerInfoUi::HandleUiCommand(const UiCommand& command) {
-  const DataStream& payload = command.Payload();
-  switch (command.Type()) {
-    case UiCommandType::kInitTopMenu: SetPlayerInfoUi(); break;
-    case UiCommandType::kRefreshPlayerInfo: UpdatePlayerInfo(); break;
-    case UiCommandType::kSetPlayerExpGauge:
-      expBar_->SetScaleX(payload.Take<float>());
-      level_->SetCaption(Util::Int2Str(payload.Take<int>()));
-      break;
-    case UiCommandType::kSyncShownGold:
-    case UiCommandType::kSyncShownQuestGold: {
-      auto type = payload.Take<SyncGoldType>();
-      auto key = payload.Take<std::string>();
-      bool questGold = command.Type() == UiCommandType::kSyncShownQuestGold;
-      (questGold ? heldQuestRewards_ : heldRewards_).Sync(type, key, payload.Take<int>());
-      UpdateGold();
-      break;
-    }
-    case UiCommandType::kShowWingsBeforeRankUp: {
-      int count = payload.Take<int>();
-      wingsBeforeRankUp_ = Wings{count, payload.Take<int>()};
-      UpdatePlayerInfo();
-      break;
-    }
-    case UiCommandType::kShowCurrentWings: wingsBeforeRankUp_.reset(); break;
-    case UiCommandType::kSetTopMenuTouchEnabled: buttonsEnabled_ = payload.Take<bool>(); break;
-    case UiCommandType::kHoldBackGoldOfOperation: excludedModifier_ = payload.Take<std::string>(); break;
-    default: break;
-  }
 }
 
 // -- Who plays, and what he owns
@@ -126,6 +97,20 @@ void PlayerInfoUi::UpdatePlayerInfo() {
   sinceRefresh_ = 0;
 }
 
+void PlayerInfoUi::SetExpGauge(float part, int rank) {
+  expBar_->SetScaleX(part);
+  level_->SetCaption(Util::Int2Str(rank));
+}
+
+void PlayerInfoUi::SyncGold(SyncGoldType type, const std::string& key, int amount) {
+  heldRewards_.Sync(type, key, amount);
+  UpdateGold();
+}
+void PlayerInfoUi::SyncQuestGold(SyncGoldType type, const std::string& key, int amount) {
+  heldQuestRewards_.Sync(type, key, amount);
+  UpdateGold();
+}
+
 void PlayerInfoUi::UpdateGold() {
   gold_->SetCaption(Util::Int2Str(foundGold_ - heldRewards_.GetSum() - heldQuestRewards_.GetSum()));
 }
@@ -142,6 +127,11 @@ void PlayerInfoUi::UpdateTimer(float dt) {
   if (sinceRefresh_ < interval) return;
   sinceRefresh_ -= interval;
   UpdateRefrsehTime();
+}
+
+void PlayerInfoUi::ShowWingsBeforeRankUp(int count, int refreshTime) {
+  wingsBeforeRankUp_ = Wings{count, refreshTime};
+  UpdatePlayerInfo();
 }
 
 void PlayerInfoUi::UpdateRefrsehTime() {

@@ -10,9 +10,6 @@ class PlayerInfoUi : public BaseUi {
  public:
   PlayerInfoUi() : BaseUi(UiId::kPlayerInfoUi) {}
 
-  void Prepare() override {}
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   // Wings as they were at some moment.
   struct Wings {
@@ -27,6 +24,13 @@ class PlayerInfoUi : public BaseUi {
   void SetPlayerInfoUi();
   void UpdatePlayerInfo();
   void UpdateGold();
+  void SetExpGauge(float part, int rank);
+  void SyncGold(SyncGoldType type, const std::string& key, int amount);
+  void SyncQuestGold(SyncGoldType type, const std::string& key, int amount);
+  void HoldBackGold(const std::string& modifier) { excludedModifier_ = modifier; }
+  void ShowWingsBeforeRankUp(int count, int refreshTime);
+  void ShowCurrentWings() { wingsBeforeRankUp_.reset(); }
+  void SetButtonsEnabled(bool enabled) { buttonsEnabled_ = enabled; }
   void UpdateTimer(float dt);
   void UpdateRefrsehTime();
   Wings GetWings() const;

@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr UiCommandType kCommands[] = {UiCommandType::kShowLanguagePopup, UiCommandType::kHideLanguagePopup,
-                                       UiCommandType::kChangeLanguage, UiCommandType::kLanguageChanged};
-
 int GetLanguage() {
   return LobbyContext::GetGameOption().GetOptionInt("language_opt");
 }
@@ -38,6 +35,10 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
   layout.Handle("CancelBtnSelector", this, &PopupSetLanguageUi::CancelBtnSelector);
   layout.Handle("ConfirmBtnSelector", this, &PopupSetLanguageUi::ConfirmBtnSelector);
   layout.HandleNothing("PopupTouchEventBlockBtnSelector");
+  layout.Hear(UiCommandType::kShowLanguagePopup, this, &PopupSetLanguageUi::OnOpened);
+  layout.Hear(UiCommandType::kHideLanguagePopup, this, &PopupSetLanguageUi::Hide);
+  layout.Hear(UiCommandType::kChangeLanguage, this, &PopupSetLanguageUi::OnChangeConfirmed);
+  layout.Hear(UiCommandType::kLanguageChanged, this, &PopupSetLanguageUi::OnLanguageChanged);
 }
 
 void PopupSetLanguageUi::OnNodesLoaded() {
@@ -46,29 +47,18 @@ void PopupSetLanguageUi::OnNodesLoaded() {
   Hide();
 }
 
-void PopupSetLanguageUi::Prepare() {
-  if (!IsStaticLoadUi()) return;
-  for (UiCommandType type : kCommands) RegisterHandleCommandType(type);
+void PopupSetLanguageUi::OnOpened(int language) {
+  selected_ = kNone;
+  Show();
+  Select(language);
 }
 
-void PopupSetLanguageUi::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kShowLanguagePopup:
-      selected_ = kNone;
-      Show();
-      Select(command.Payload().Take<int>());
-      break;
-    case UiCommandType::kHideLanguagePopup:
-      if (IsVisible()) Hide();
-      break;
-    case UiCommandType::kChangeLanguage:
-      if (IsVisible()) RequestLanguage(selected_);
-      break;
-    case UiCommandType::kLanguageChanged:
-      Util::ChangeGameLanguage(static_cast<LanguageOption>(selected_));
-      break;
-    default: break;
-  }
+void PopupSetLanguageUi::OnChangeConfirmed() {
+  if (IsVisible()) RequestLanguage(selected_);
+}
+
+void PopupSetLanguageUi::OnLanguageChanged() {
+  Util::ChangeGameLanguage(static_cast<LanguageOption>(selected_));
 }
 
 void PopupSetLanguageUi::Hide() {
@@ -109,7 +99,10 @@ void PopupSetLanguageUi::ConfirmBtnSelector() {
 // -- The proxy
 
 void PopupSetLanguageUiProxy::Prepare() {
-  for (UiCommandType type : kCommands) RegisterHandleCommandType(type);
+  Hear(UiCommandType::kShowLanguagePopup, this, &PopupSetLanguageUiProxy::ShowUi);
+  Hear(UiCommandType::kHideLanguagePopup, this, &PopupSetLanguageUiProxy::HideUi);
+  Hear(UiCommandType::kChangeLanguage, this, &PopupSetLanguageUiProxy::OnChangeConfirmed);
+  Hear(UiCommandType::kLanguageChanged, this, &PopupSetLanguageUiProxy::OnLanguageChanged);
 }
 
 void PopupSetLanguageUiProxy::LoadUiComplete() {
@@ -121,17 +114,10 @@ void PopupSetLanguageUiProxy::BeforeUnLoadUi() {
   if (auto* popup = static_cast<PopupSetLanguageUi*>(GetBaseUi())) kept_ = popup->GetSelectedOption();
 }
 
-void PopupSetLanguageUiProxy::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kShowLanguagePopup: ShowUi(command); break;
-    case UiCommandType::kHideLanguagePopup: HideUi(command); break;
-    case UiCommandType::kChangeLanguage:
-      GetBaseUi() ? UiProxy::HandleUiCommand(command) : PopupSetLanguageUi::RequestLanguage(kept_);
-      break;
-    case UiCommandType::kLanguageChanged:
-      GetBaseUi() ? UiProxy::HandleUiCommand(command)
-                  : Util::ChangeGameLanguage(static_cast<LanguageOption>(kept_));
-      break;
-    default: break;
-  }
+void PopupSetLanguageUiProxy::OnChangeConfirmed(const UiCommand& command) {
+  GetBaseUi() ? PassOn(command) : PopupSetLanguageUi::RequestLanguage(kept_);
+}
+
+void PopupSetLanguageUiProxy::OnLanguageChanged(const UiCommand& command) {
+  GetBaseUi() ? PassOn(command) : Util::ChangeGameLanguage(static_cast<LanguageOption>(kept_));
 }

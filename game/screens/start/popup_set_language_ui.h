@@ -13,9 +13,7 @@ class PopupSetLanguageUi : public BaseUi {
   static constexpr int kNone = -1;
 
   PopupSetLanguageUi() : BaseUi(UiId::kPopupSetLanguageUi) {}
-  void Prepare() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
   int GetSelectedOption() const { return selected_; }
 
   static bool IsLanguage(int option) { return option >= 1 && option <= 4; }
@@ -24,6 +22,9 @@ class PopupSetLanguageUi : public BaseUi {
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnOpened(int language);
+  void OnChangeConfirmed();
+  void OnLanguageChanged();
   void Select(int option);
   void EnglishBtnSelector() { Select(1); }
   void KoreanBtnSelector() { Select(2); }
@@ -45,8 +46,10 @@ class PopupSetLanguageUiProxy : public UiProxy {
   void Prepare() override;
   void LoadUiComplete() override;
   void BeforeUnLoadUi() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
+  void OnChangeConfirmed(const UiCommand& command);
+  void OnLanguageChanged(const UiCommand& command);
+
   int kept_ = PopupSetLanguageUi::kNone;
 };

@@ -13,6 +13,7 @@ void QuickSelectButtonUi::Bind(LayoutBinder& layout) {
   layout.Handle("SoundCloudSelector", this, &QuickSelectButtonUi::SoundCloudSelector);
   layout.Handle("AttendanceCheckSelector", this, &QuickSelectButtonUi::AttendanceCheckSelector);
   for (const char* name : {"open", "close", "show", "hide"}) layout.Sequence(name);
+  layout.Hear(UiCommandType::kFoldQuickButtons, this, &QuickSelectButtonUi::Fold);
 }
 
 void QuickSelectButtonUi::OnNodesLoaded() {
@@ -22,11 +23,9 @@ void QuickSelectButtonUi::OnNodesLoaded() {
                                }).get());
   }
   ShowButtons(false);
-  RegisterHandleCommandType(UiCommandType::kFoldQuickButtons);
 }
 
-void QuickSelectButtonUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() != UiCommandType::kFoldQuickButtons) return;
+void QuickSelectButtonUi::Fold() {
   closed_ = true;
   ShowButtons(false);
   Play("hide");

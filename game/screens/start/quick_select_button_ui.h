@@ -7,12 +7,10 @@
 
 // The home page's fold-out buttons: the game's music, and the attendance board.
 class QuickSelectButtonUi : public engine::Node, public BoundLayout, public UiCommandHandler {
- public:
-  void HandleUiCommand(const UiCommand& command) override;
-
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void Fold();
   void QuickSwitchSelector();
   void SoundCloudSelector();
   void AttendanceCheckSelector();

@@ -42,10 +42,10 @@ void ResourceLoadingUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_percent_exp", experience_.percent);
   layout.Sequence("idle");
   layout.Sequence("random_card");
+  layout.Hear(UiCommandType::kLoadingPercentChanged, this, &ResourceLoadingUi::SetPercentage);
 }
 
 void ResourceLoadingUi::OnNodesLoaded() {
-  RegisterHandleCommandType(UiCommandType::kLoadingPercentChanged);
   SetProgressBar();
   for (size_t i = 0; i < cards_.size(); ++i) {
     cards_[i]->SetSlotProperty(kDeckElements[i], true);
@@ -65,11 +65,6 @@ void ResourceLoadingUi::SetProgressBar() {
   progress_->SetScale(engine::GetUiScale());
   AppendChild(progress_.get());
   wingNode_->SetZOrder(progress_->GetZOrder() + 1);
-}
-
-void ResourceLoadingUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() != UiCommandType::kLoadingPercentChanged || !progress_) return;
-  progress_->SetPercentage(command.Payload().Take<float>());
 }
 
 void ResourceLoadingUi::Show() {

@@ -15,9 +15,7 @@ class ResourceLoadingUi : public BaseUi {
  public:
   ResourceLoadingUi();
   ~ResourceLoadingUi() override;
-  void Prepare() override {}
   void Show() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   // What the random cards bring: "+12 %". The layout places the percent sign; both texts stand around it.
@@ -29,6 +27,7 @@ class ResourceLoadingUi : public BaseUi {
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
   void SetProgressBar();
+  void SetPercentage(float percent) { progress_->SetPercentage(percent); }
   void ShowTip();
   std::string GetLoadingTipCaptionID() const;
   bool HasRandomCards() const;

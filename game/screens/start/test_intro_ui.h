@@ -11,7 +11,6 @@ class TestIntroUi : public BaseUi {
   TestIntroUi();
   ~TestIntroUi() override;
 
-  void Prepare() override {}
   void Show() override;
   void Hide() override;
 

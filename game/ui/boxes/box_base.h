@@ -17,6 +17,7 @@ class MessageBoxUi::BaseMessageBox {
 
   virtual void Bind(LayoutBinder& layout) { layout.Bind(rootName_, root_); }
   virtual void Init();  // once the layout is loaded
+  virtual bool IsMeant(const UiCommand&) const { return true; }
   // Fills the box from its command and shows it.
   virtual void Open(const UiCommand& command) = 0;
   virtual void Show();
@@ -25,8 +26,6 @@ class MessageBoxUi::BaseMessageBox {
   // When it vanished unanswered. Not a box that depends on what the player has by then.
   virtual bool ComesAgain() const { return true; }
 
-  // A command that opens none of the boxes.
-  virtual void HandleUiCommand(const UiCommand&) {}
   // The first or second button was pressed; the screen closes next.
   virtual void BeforeAnswer() {}
   virtual void CompletedAnimation(const std::string&) {}

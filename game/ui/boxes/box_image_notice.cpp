@@ -67,12 +67,9 @@ void MessageBoxUi::ImageNoticeBox::SetVisibleImageNoticeBox(bool visible) {
   isShowing_ = visible;
 }
 
-void MessageBoxUi::ImageNoticeBox::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() != UiCommandType::kImageNoticeDownloaded || !isShowing_) return;
-  const bool downloaded = command.Payload().Take<bool>();
-  const auto url = command.Payload().Take<std::string>();
-  if (pendingUrl_.empty() || pendingUrl_ != url) return;
-  if (downloaded) SetImageNoticeImageTextureFromFile(url);
+void MessageBoxUi::ImageNoticeBox::OnDownloaded(bool succeeded, const std::string& url) {
+  if (!isShowing_ || pendingUrl_.empty() || pendingUrl_ != url) return;
+  if (succeeded) SetImageNoticeImageTextureFromFile(url);
   pendingUrl_.clear();
 }
 

@@ -14,9 +14,9 @@ class MessageBoxUi::ImageNoticeBox : public BaseMessageBox {
   void Open(const UiCommand& command) override;
   void Show() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
   void BeforeAnswer() override;
   void FlipCheck();
+  void OnDownloaded(bool succeeded, const std::string& url);
 
  private:
   void SetCheck(bool ticked);

@@ -91,6 +91,8 @@ void MessageBoxUi::QuestRewardBox::Bind(LayoutBinder& layout) {
     layout.Bind("reward_btn_" + std::to_string(i + 1) + "_conn", rewards_[i]);
   }
   layout.Bind("quest_reward_btn_1_conn", confirm_);
+  layout.Hear(UiCommandType::kBattleResultReceived, this, &QuestRewardBox::OnBattleResult);
+  layout.Hear(UiCommandType::kQuestRewardCardPresented, this, &QuestRewardBox::HandleQuestRewardNewCard);
 }
 
 void MessageBoxUi::QuestRewardBox::Init() {
@@ -149,12 +151,8 @@ bool MessageBoxUi::QuestRewardBox::TakeNewCard(int cardNo) {
   return true;
 }
 
-void MessageBoxUi::QuestRewardBox::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kBattleResultReceived) {
-    Me().GetQuestRewardNewCardList(newCards_);
-  } else if (command.Type() == UiCommandType::kQuestRewardCardPresented) {
-    HandleQuestRewardNewCard();
-  }
+void MessageBoxUi::QuestRewardBox::OnBattleResult() {
+  Me().GetQuestRewardNewCardList(newCards_);
 }
 
 void MessageBoxUi::QuestRewardBox::HandleQuestRewardNewCard() {

@@ -38,10 +38,10 @@ class MessageBoxUi::QuestRewardBox : public BaseMessageBox {
   void Bind(LayoutBinder& layout) override;
   void Init() override;
   void Open(const UiCommand& command) override;
-  void HandleUiCommand(const UiCommand& command) override;
   void HandleQuestRewardNewCard();
 
  private:
+  void OnBattleResult();
   void SetRewardList(const std::vector<Asset>& rewards);
   bool TakeNewCard(int cardNo);
 

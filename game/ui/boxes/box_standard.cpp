@@ -158,9 +158,17 @@ void MessageBoxUi::CharReinforcementDetailViewBox::Bind(LayoutBinder& layout) {
   layout.Bind("char_reinforcement_detail_view_confirm_btn", confirm_);
 }
 
+// Only one kind of pilot has such a box.
+bool MessageBoxUi::CharReinforcementDetailViewBox::IsMeant(const UiCommand& command) const {
+  constexpr int kReinforcedPilotKind = 9;
+  const int kind = command.Payload().Take<int>();
+  command.Payload().Rewind();
+  return kind == kReinforcedPilotKind;
+}
+
 void MessageBoxUi::CharReinforcementDetailViewBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
-  payload.Take<int>();  // the kind of pilot, which the screen has checked
+  payload.Take<int>();  // the kind of pilot
   payload.Take<int>();  // the pilot
   ReadButton(payload, 1, confirm_.get());
   Show();

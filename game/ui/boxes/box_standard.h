@@ -88,6 +88,7 @@ class MessageBoxUi::CharReinforcementDetailViewBox : public BaseMessageBox {
   explicit CharReinforcementDetailViewBox(MessageBoxUi& screen)
       : BaseMessageBox(screen, "char_reinforcement_detail_view_box") {}
   void Bind(LayoutBinder& layout) override;
+  bool IsMeant(const UiCommand& command) const override;
   void Open(const UiCommand& command) override;
   void Show() override;
   void Hide() override;

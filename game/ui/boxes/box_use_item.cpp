@@ -56,6 +56,10 @@ void MessageBoxUi::UseItemBox::Bind(LayoutBinder& layout) {
   layout.Handle("UseTenCheckBtnSelector", this, &UseItemBox::UseTenCheckBtnSelector);
   layout.Handle("SkipBtnInUseCrystalBox", this, &UseItemBox::SkipBtnInUseCrystalBox);
   layout.Sequence(kLevelUpSequence);
+  layout.Hear(UiCommandType::kUseCrystal, this, &UseItemBox::UseCrystal);
+  layout.Hear(UiCommandType::kRequestCrystalUse, this, &UseItemBox::RequestUse);
+  layout.Hear(UiCommandType::kReturnToCrystalUseMessageBox, this, &UseItemBox::ReSettingMessageBox);
+  layout.Hear(UiCommandType::kCrystalUsed, this, &UseItemBox::OnCrystalUsed);
 }
 
 void MessageBoxUi::UseItemBox::Init() {
@@ -269,16 +273,8 @@ void MessageBoxUi::UseItemBox::ConfirmBtnSelector() {
   screen_.HideAndClear();
 }
 
-void MessageBoxUi::UseItemBox::HandleUiCommand(const UiCommand& command) {
-  switch (command.Type()) {
-    case UiCommandType::kUseCrystal: UseCrystal(); break;
-    case UiCommandType::kRequestCrystalUse: RequestUse(); break;
-    case UiCommandType::kReturnToCrystalUseMessageBox: ReSettingMessageBox(); break;
-    case UiCommandType::kCrystalUsed:
-      if (screen_.IsVisible() && isShown_) StartAnimation();
-      break;
-    default: break;
-  }
+void MessageBoxUi::UseItemBox::OnCrystalUsed() {
+  if (screen_.IsVisible() && isShown_) StartAnimation();
 }
 
 void MessageBoxUi::UseItemBox::UseCrystal() {

@@ -17,7 +17,6 @@ class MessageBoxUi::UseItemBox : public BaseMessageBox {
   bool ComesAgain() const override { return false; }
   void Show() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
   void CompletedAnimation(const std::string& sequence) override;
 
  private:
@@ -45,6 +44,7 @@ class MessageBoxUi::UseItemBox : public BaseMessageBox {
   void SkipBtnInUseCrystalBox();
   void ConfirmBtnSelector();
   void UseCrystal();
+  void OnCrystalUsed();
   void RequestUse();
   void ReSettingMessageBox();
 

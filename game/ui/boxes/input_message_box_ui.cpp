@@ -34,15 +34,16 @@ void InputMessageBoxUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_cancel", cancel_);
   layout.Handle("ConfirmBtnSelector", this, &InputMessageBoxUi::ConfirmBtnSelector);
   layout.Handle("CancelBtnSelector", this, &InputMessageBoxUi::CancelBtnSelector);
+  layout.Hear(UiCommandType::kShowInputMessageBox, this, &InputMessageBoxUi::OnOpened);
+  layout.Hear(UiCommandType::kNicknameChanged, this, &InputMessageBoxUi::OnNicknameChanged);
+  layout.Hear(UiCommandType::kHideNicknameInput, this, &InputMessageBoxUi::HideNicknameInput);
+  layout.Hear(UiCommandType::kShowNicknameInput, this, &InputMessageBoxUi::ShowNicknameInput);
+  layout.Hear(UiCommandType::kUseCouponReplied, this, &InputMessageBoxUi::OnCouponReplied);
+  layout.Hear(UiCommandType::kShowCouponInput, this, &InputMessageBoxUi::ShowCouponInput);
+  layout.Hear(UiCommandType::kHideInputMessageBox, this, &InputMessageBoxUi::OnCouponUsed);
 }
 
 void InputMessageBoxUi::OnNodesLoaded() {
-  for (UiCommandType type : {UiCommandType::kShowInputMessageBox, UiCommandType::kNicknameChanged,
-                             UiCommandType::kHideNicknameInput, UiCommandType::kShowNicknameInput,
-                             UiCommandType::kUseCouponReplied, UiCommandType::kHideInputMessageBox,
-                             UiCommandType::kShowCouponInput}) {
-    RegisterHandleCommandType(type);
-  }
   const auto background =
       engine::NineSliceSprite::create("Graphics/InitScene/Image/transparent_image.png", {0, 0, 373, 58});
   editBox_ = engine::EditBox::create({370, 45}, background.get());
@@ -57,40 +58,36 @@ void InputMessageBoxUi::OnNodesLoaded() {
   Hide();
 }
 
-void InputMessageBoxUi::HandleUiCommand(const UiCommand& command) {
-  const bool nickname = IsOpenFor(InputMessageBoxType::kNickname);
-  const bool coupon = IsOpenFor(InputMessageBoxType::kCoupon);
-  switch (command.Type()) {
-    case UiCommandType::kShowInputMessageBox:
-      type_ = command.Payload().Take<InputMessageBoxType>();
-      Show();
-      break;
-    case UiCommandType::kNicknameChanged:
-      if (nickname) Hide();
-      break;
-    case UiCommandType::kHideNicknameInput:
-      if (nickname) SetVisibleEditBox(false);
-      break;
-    case UiCommandType::kShowNicknameInput:
-      if (nickname) SetVisibleEditBox(true);
-      break;
-    case UiCommandType::kUseCouponReplied:
-      if (!coupon) break;
-      SetVisibleEditBox(false);
-      if (command.Payload().Take<bool>()) {
-        ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("use_coupon_title"),
-                       ClientDb::GetCaption("use_coupon_desc"), UiCommandType::kHideInputMessageBox,
-                       MessageBoxBtnType::kConfirm);
-      }
-      break;
-    case UiCommandType::kHideInputMessageBox:
-      if (coupon) Hide();
-      break;
-    case UiCommandType::kShowCouponInput:
-      if (coupon) SetVisibleEditBox(true);
-      break;
-    default: break;
-  }
+void InputMessageBoxUi::OnOpened(InputMessageBoxType type) {
+  type_ = type;
+  Show();
+}
+
+void InputMessageBoxUi::OnNicknameChanged() {
+  if (IsOpenFor(InputMessageBoxType::kNickname)) Hide();
+}
+
+void InputMessageBoxUi::OnCouponReplied(bool accepted) {
+  if (!IsOpenFor(InputMessageBoxType::kCoupon)) return;
+  SetVisibleEditBox(false);
+  if (!accepted) return;
+  ForceUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("use_coupon_title"),
+                 ClientDb::GetCaption("use_coupon_desc"), UiCommandType::kHideInputMessageBox,
+                 MessageBoxBtnType::kConfirm);
+}
+
+void InputMessageBoxUi::OnCouponUsed() {
+  if (IsOpenFor(InputMessageBoxType::kCoupon)) Hide();
+}
+
+void InputMessageBoxUi::HideNicknameInput() {
+  if (IsOpenFor(InputMessageBoxType::kNickname)) SetVisibleEditBox(false);
+}
+void InputMessageBoxUi::ShowNicknameInput() {
+  if (IsOpenFor(InputMessageBoxType::kNickname)) SetVisibleEditBox(true);
+}
+void InputMessageBoxUi::ShowCouponInput() {
+  if (IsOpenFor(InputMessageBoxType::kCoupon)) SetVisibleEditBox(true);
 }
 
 void InputMessageBoxUi::Show() {

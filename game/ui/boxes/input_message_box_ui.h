@@ -13,10 +13,8 @@ enum class InputMessageBoxType : int { kNone = 0, kNickname = 1, kCoupon = 2 };
 class InputMessageBoxUi : public BaseUi, private engine::EditBoxDelegate {
  public:
   InputMessageBoxUi() : BaseUi(UiId::kInputMessageBoxUi) {}
-  void Prepare() override {}
   void Show() override;
   void Hide() override;
-  void HandleUiCommand(const UiCommand& command) override;
 
  private:
   void Bind(LayoutBinder& layout) override;
@@ -25,6 +23,13 @@ class InputMessageBoxUi : public BaseUi, private engine::EditBoxDelegate {
   void OnReturn(engine::EditBox* box) override;
 
   bool IsOpenFor(InputMessageBoxType type) const { return IsVisible() && type_ == type; }
+  void OnOpened(InputMessageBoxType type);
+  void OnNicknameChanged();
+  void HideNicknameInput();
+  void ShowNicknameInput();
+  void OnCouponReplied(bool accepted);
+  void ShowCouponInput();
+  void OnCouponUsed();
   void SetVisibleEditBox(bool visible);
   void SetTexts(const std::string& titleId, const std::string& firstId, const std::string& secondId);
   void ConfirmBtnSelector();

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int kReinforcedPilotKind = 9;  // the only kind with a box of its own
 constexpr int kDepthBehindCardInfo = -1;
 
 }  // namespace
@@ -24,7 +23,7 @@ template <class Box, class... Arguments>
 Box* MessageBoxUi::Add(std::initializer_list<UiCommandType> openedBy, Arguments&&... arguments) {
   auto box = std::make_unique<Box>(*this, std::forward<Arguments>(arguments)...);
   Box* result = box.get();
-  for (UiCommandType type : openedBy) openedBy_[type] = result;
+  for (UiCommandType type : openedBy) openedBy_.emplace_back(type, result);
   boxes_.push_back(std::move(box));
   return result;
 }
@@ -64,17 +63,19 @@ void MessageBoxUi::Bind(LayoutBinder& layout) {
   layout.Handle("Btn3Selector", this, &MessageBoxUi::Btn3Selector);
   layout.Handle("ImageBtnSelector", this, &MessageBoxUi::ImageBtnSelector);
   layout.Handle("ImageNoticeCheckBtnSelector", this, &MessageBoxUi::ImageNoticeCheckBtnSelector);
+
+  for (const auto& [type, box] : openedBy_) {
+    layout.Hear(type, [this, box](const UiCommand& command) { OpenBox(*box, command); });
+  }
+  layout.Hear(UiCommandType::kHideMessageBox, this, &MessageBoxUi::HideAndClear);
+  layout.Hear(UiCommandType::kHideVisibleMessageBox, this, &MessageBoxUi::HideAndClear);
+  layout.Hear(UiCommandType::kItemUseFailed, this, &MessageBoxUi::HideAndClear);
+  layout.Hear(UiCommandType::kCardInfoShown, this, &MessageBoxUi::StepBehindCardInfo);
+  layout.Hear(UiCommandType::kCardInfoHidden, this, &MessageBoxUi::ReturnToOwnDepth);
+  layout.Hear(UiCommandType::kImageNoticeDownloaded, this, &MessageBoxUi::OnImageNoticeDownloaded);
 }
 
 void MessageBoxUi::OnNodesLoaded() {
-  using enum UiCommandType;
-  for (const auto& [type, box] : openedBy_) RegisterHandleCommandType(type);
-  for (UiCommandType type :
-       {kHideMessageBox, kItemUseFailed, kHideVisibleMessageBox, kCardInfoShown, kCardInfoHidden,
-        kBattleResultReceived, kQuestRewardCardPresented, kImageNoticeDownloaded, kUseCrystal, kCrystalUsed,
-        kRequestCrystalUse, kReturnToCrystalUseMessageBox}) {
-    RegisterHandleCommandType(type);
-  }
   for (const auto& box : boxes_) box->Init();
   HideAndClear();
   if (GetTimeline()) {
@@ -97,33 +98,10 @@ void MessageBoxUi::HideAndClear() {
   Hide();
 }
 
-void MessageBoxUi::HandleUiCommand(const UiCommand& command) {
-  if (command.Type() == UiCommandType::kShowCharacterReinforcementMessageBox) {
-    const int kind = command.Payload().Take<int>();
-    command.Payload().Rewind();
-    if (kind != kReinforcedPilotKind) return;
-  }
-  const auto opened = openedBy_.find(command.Type());
-  if (opened != openedBy_.end()) {
-    OpenBox(*opened->second, command);
-    return;
-  }
-  switch (command.Type()) {
-    case UiCommandType::kHideMessageBox:
-    case UiCommandType::kItemUseFailed: HideAndClear(); break;
-    case UiCommandType::kHideVisibleMessageBox:
-      if (IsVisible()) HideAndClear();
-      break;
-    case UiCommandType::kCardInfoShown: StepBehindCardInfo(); break;
-    case UiCommandType::kCardInfoHidden: ReturnToOwnDepth(); break;
-    default:
-      for (const auto& box : boxes_) box->HandleUiCommand(command);
-  }
-}
-
 // -- Boxes that vanish and come again
 
 void MessageBoxUi::OpenBox(BaseMessageBox& box, const UiCommand& command) {
+  if (!box.IsMeant(command)) return;
   KeepUnanswered();
   UiManager::Get()->GetUnansweredBoxes().Forget(command);
   Show();
@@ -221,6 +199,10 @@ void MessageBoxUi::ShowReturnUserInvite() {
 
 void MessageBoxUi::ImageNoticeCheckBtnSelector() {
   for (ImageNoticeBox* notice : imageNotices_) notice->FlipCheck();
+}
+
+void MessageBoxUi::OnImageNoticeDownloaded(bool succeeded, const std::string& url) {
+  for (ImageNoticeBox* notice : imageNotices_) notice->OnDownloaded(succeeded, url);
 }
 
 void MessageBoxUi::CompletedAnimationCb(const std::string& sequence) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -35,10 +34,8 @@ class MessageBoxUi : public BaseUi {
 
   MessageBoxUi();
   ~MessageBoxUi() override;
-  void Prepare() override {}
   void Finalize() override { KeepUnanswered(); }
   void Show() override;
-  void HandleUiCommand(const UiCommand& command) override;
   void HideAndClear();
 
   // -- For the boxes
@@ -63,6 +60,7 @@ class MessageBoxUi : public BaseUi {
   void Btn3Selector();
   void ImageBtnSelector();
   void ImageNoticeCheckBtnSelector();
+  void OnImageNoticeDownloaded(bool succeeded, const std::string& url);
   void ShowReturnUserInvite();
   void CompletedAnimationCb(const std::string& sequence);
   void StepBehindCardInfo();
@@ -70,7 +68,7 @@ class MessageBoxUi : public BaseUi {
 
   Ref<engine::ControlButton> cover_;
   std::vector<std::unique_ptr<BaseMessageBox>> boxes_;
-  std::map<UiCommandType, BaseMessageBox*> openedBy_;
+  std::vector<std::pair<UiCommandType, BaseMessageBox*>> openedBy_;
   QuestRewardBox* questReward_ = nullptr;
   std::array<ImageNoticeBox*, 2> imageNotices_{};
   std::array<UiCommandType, 3> replies_{};
