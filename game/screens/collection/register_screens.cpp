@@ -2,6 +2,8 @@
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
+#include "game/screens/collection/spirit_main_ui.h"
+#include "game/screens/collection/spirit_page_ui.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterCollectionScreens() {
@@ -10,4 +12,7 @@ void RegisterCollectionScreens() {
   registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
   registry.AddWidget<MiddleCardButtonUi>("MiddleCardButtonUi");
   registry.AddWidget<SmallCardButtonUi>("SmallCardButtonUi");
+
+  registry.AddScreen<SpiritMainUi>("SpiritMainUi", UiId::kSpiritMainUi);
+  registry.AddScreen<SpiritPageUi>("SpiritPageUi", UiId::kSpiritPageUi);
 }
