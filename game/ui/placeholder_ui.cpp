@@ -71,6 +71,12 @@ void PlaceholderUi::OnPageWanted() {
 }
 
 void PlaceholderUi::ExitBtnSelector() {
+  const bool isAfterBattle =
+      GetUiId() == UiId::kBattleResultPageUi || GetUiId() == UiId::kInfiniteFlightBattleResultPageUi;
+  if (isAfterBattle) {
+    UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);  // no page lies behind
+    return;
+  }
   if (UiManager::Get()->GetActiveUiId() == GetUiId()) {
     UiManager::Get()->BackToBeforeUi();
   } else {

@@ -35,6 +35,9 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("EventShopUi", UiId::kEventShopUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
   registry.AddScreen<PlaceholderUi>("ShopBuyPageUi", UiId::kShopBuyPageUi);
+  registry.AddScreen<PlaceholderUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
+  registry.AddScreen<PlaceholderUi>("InfiniteFlightBattleResultPageUi",
+                                    UiId::kInfiniteFlightBattleResultPageUi);
 }
 
 }  // namespace

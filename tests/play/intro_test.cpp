@@ -27,7 +27,7 @@ TEST(IntroTest, StartsTheFirstBattleOnce) {
   ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
 
   ASSERT_EQ(player->Tap("skip_btn"), "");
-  ASSERT_EQ(player->WaitForScene("lobby", 60), "");
+  ASSERT_EQ(player->WaitForScene("battle", 60), "");
   EXPECT_EQ(server.CountRequests(kStart), 2);
 }
 

@@ -166,6 +166,10 @@ Fault Player::PressBack() {
 Fault Player::GoHome(float limit) {
   constexpr const char* kOnTheWay[] = {"skip_btn",
                                        "confirm_nickname_btn",
+                                       "BattleTutoPopupUiLayer/close_btn_conn",
+                                       "goto_menu_btn_conn",
+                                       "pause_btn_conn",
+                                       "PlaceholderUi/ZoomControlButtonUi",
                                        "two_btn_img_confirm_btn",
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",

@@ -1,7 +1,6 @@
 #include "game/battle/session/battle_loading_scene.h"
 
 #include "engine/base/director.h"
-#include "game/app/common_vars.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_game.h"
 #include "game/battle/battle_context.h"
@@ -11,18 +10,9 @@ namespace {
 
 constexpr int kFilesPerFrame = 15;
 
-// The lobby has no page yet that shows a battle's end, so only test battles are fought.
-bool CanBeFought() {
-  return CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest;
-}
-
 }  // namespace
 
 void BattleLoadingScene::OnScreensAttached() {
-  if (!CanBeFought()) {
-    engine::Director::Get().ReplaceScene(SceneFactory::CreateLobbyLoadingScene().get());
-    return;
-  }
   Util::ClearFreeResources();
   fileCount_ = BattleContext::ReadyLoadBattleResouceLoad();
   Schedule(&BattleLoadingScene::UpdateLoadResource);
