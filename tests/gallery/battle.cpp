@@ -8,6 +8,7 @@
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/entity_control.h"
+#include "game/battle/entity/nearest_enemy.h"
 #include "game/battle/entity/util_battle.h"
 #include "game/data/client_db.h"
 #include "tests/battle/battle_diary.h"
@@ -61,7 +62,7 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
   // The stock of behaviours has one template for each control class, called like it.
   static std::vector<std::string> FindExamples() {
     EntityTemplates stock;
-    stock.Load("behaviours");
+    for (const char* file : {"behaviours", "battle_basics"}) stock.Load(file);
     std::vector<std::string> ids = stock.GetIds();
     std::erase_if(ids, [](const std::string& id) { return !BattleEntityControlFactory::Get().Knows(id); });
     return ids;
@@ -82,7 +83,7 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     data.phase_set_no = data.start_phase = data.character_no = data.weapon_character_no = 1;
     if (ability_ > 0) {
       data.card_skills[0].skill_type = BattleSkillType::kFireCard;
-      data.card_skills[0].abilities = {{ability_, 20, 2, BattleSkillType::kFireCard}};
+      data.card_skills[0].abilities = {{ability_, 100, 2, BattleSkillType::kFireCard}};
     }
     if (emblem_ > 0) data.card_combination_nos = {emblem_};
     StartBattle(data);
@@ -121,7 +122,9 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
         birth.skillType = BattleSkillType::kFireCard;
         SpawnTargets();
         break;
-      case Category::kMonsterAttack: birth.rotation = 180; break;
+      case Category::kMonsterAttack:
+        if (FliesWhereItFaces(data)) birth.rotation = 180;
+        break;
       case Category::kMonster:
         if (ComesIn(data)) birth.position->y = Util::GetTopEntryPosY(200 * GetUiScale());
         break;
@@ -132,11 +135,18 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
       subject_ = entity;
       if (entity->GetMaster()) entity->RegisterEventHandler(this);
     };
-    SpawnEntity(birth);
+    BattleEntity* subject = SpawnEntity(birth);
+    // Single bolts wait for somebody who aims them.
+    const BattleEntity* enemy = subject ? Util::FindNearestEnemy(subject, {}) : nullptr;
+    if (enemy) subject->BroadCastEvent(AimAtTarget{enemy->GetTag(), true, EntityRef(ship).GetId()});
   }
 
   static bool ComesIn(const BattleEntityData& data) {
     return data.node.find_node([](pugi::xml_node node) { return node.name() == "entrance_module"sv; });
+  }
+
+  static bool FliesWhereItFaces(const BattleEntityData& data) {
+    return data.GetTemplate().Text("control_class").ends_with("projectile");
   }
 
   static void SpawnTargets() {
@@ -154,13 +164,13 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return false;
   }
 
-  // One elemental after the other, from above the ship.
+  // One elemental after the other, where the ship catches it.
   void Drop() {
     constexpr const char* kElementals[] = {"fire", "water", "light", "friend"};
     const BattleEntity* ship = BattlePlayground::Get()->GetPlayerEntity();
     if (!ship) return;
     SpawnEntity({.templateId = std::string("drop_item_") + kElementals[drops_++ % 4],
-                 .position = ship->GetPosition() + Vec2{0, 300 * GetUiScale()}});
+                 .position = ship->GetPosition()});
   }
 
   // Each that the template knows, then none.

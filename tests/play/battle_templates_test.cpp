@@ -40,6 +40,12 @@ class BattleTemplates : public testing::Test {
     scene->AppendChild(BattlePlayground::Get());
     engine::Director::Get().RunScene(scene.get());
     engine::Director::Get().Frame(0);
+    // A magic stone with every ability.
+    BattleCardSkillData card;
+    card.skill_type = BattleSkillType::kFireCard;
+    for (int ability = 1; ability <= 27; ++ability)
+      card.abilities.push_back({ability, 50, 2, card.skill_type});
+    BattlePlayground::Get()->SetAbilityList(card);
     engine::SetProblemListener([this](const std::string& problem) {
       // Behaviours that are still to be written; then this goes, and so does the question below.
       if (!problem.ends_with("has no known control class")) problems_.insert(problem);
@@ -66,7 +72,10 @@ class BattleTemplates : public testing::Test {
     srand48(7);
     SpawnEntity({.templateId = "ellie_ship"});
     BattleEntity* maker = SpawnEntity({.templateId = "gallery_target", .position = engine::Vec2{320, 800}});
-    SpawnEntity({.templateId = templateId, .maker = maker, .position = engine::Vec2{320, 700}});
+    SpawnEntity({.templateId = templateId,
+                 .maker = maker,
+                 .position = engine::Vec2{320, 700},
+                 .skillType = BattleSkillType::kFireCard});
     for (int frame = 0; frame < 60; ++frame) playground->Update(1 / 15.f);
 
     std::ostringstream end;
@@ -100,6 +109,7 @@ class BattleTemplates : public testing::Test {
     };
     for (const pugi::xml_attribute attribute : element.attributes()) check(attribute.name());
     for (const pugi::xml_node child : element.children()) {
+      if (child.type() != pugi::node_element) continue;
       check(child.name());
       FindUnread(child, questions);
     }

@@ -12,15 +12,11 @@ BattleComboAttackControl::BattleComboAttackControl(BattleEntity* entity) : Battl
 
 void BattleComboAttackControl::Prepare() {
   const TemplateReader data = ReadData();
-  ReadMaxCombo(data);
+  maxCombo_ = data.Integer("max_combo", 1);
+  const auto* longer = Battle::Ability::GetFirstOwn<Battle::Ability::MaxComboModifier>(GetEntity());
+  if (longer && longer->probability > Uniform() && longer->maxCombo != 0) maxCombo_ = longer->maxCombo;
   disarmsMaker_ = data.Flag("maker_attacker_disable");
   for (const TemplateReader& blow : data.Children("combo")) blows_.push_back(blow.Text("template_id"));
-}
-
-void BattleComboAttackControl::ReadMaxCombo(const TemplateReader& data) {
-  const auto* longer = Battle::Ability::GetFirstOwn<Battle::Ability::MaxComboModifier>(GetEntity());
-  const bool isLonger = longer && longer->probability > Uniform() && longer->maxCombo != 0;
-  maxCombo_ = isLonger ? longer->maxCombo : data.Integer("max_combo", 1);
 }
 
 void BattleComboAttackControl::HandleBattleEntityEvent(BattleEntity*, const BattleEntityEventData& event) {

@@ -15,8 +15,6 @@ class BattleComboAttackControl : public BattleEntityControl {
   void HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) override;
 
  private:
-  void ReadMaxCombo(const TemplateReader& data);
-
   std::vector<std::string> blows_;  // templates, in turn
   int maxCombo_ = 0, hits_ = 0;
   bool disarmsMaker_ = false;
