@@ -142,6 +142,12 @@ std::string Int2Str(int number) {
   return std::to_string(number);
 }
 
+std::string Int2IncludeCommasString(int number) {
+  std::string text;
+  Int2IncludeCommasString(number, text);
+  return text;
+}
+
 void Int2IncludeCommasString(int number, std::string& out) {
   out = GroupDigits(std::to_string(number));
 }

@@ -68,6 +68,10 @@ class LayoutBinder {
   void Handle(const std::string& selector, engine::ControlHandler call) {
     AddHandler(selector, std::move(call));
   }
+  // For names and functions that come from a table.
+  void Handle(const std::string& selector, std::function<void()> call) {
+    AddHandler(selector, [call = std::move(call)](engine::Object*, unsigned) { call(); });
+  }
   // A selector that the layout may leave out.
   template <class T>
   void HandleOptional(const std::string& selector, T* owner, void (T::*function)()) {

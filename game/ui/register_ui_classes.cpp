@@ -28,7 +28,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("SpiritCombinationSelectionUi", UiId::kSpiritCombinationSelectionUi);
   registry.AddScreen<PlaceholderUi>("CharacterSelectPageUi", UiId::kCharacterSelectPageUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
-  registry.AddScreen<PlaceholderUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
   registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
   registry.AddScreen<PlaceholderUi>("LetterPageUi", UiId::kLetterPageUi);
   registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);

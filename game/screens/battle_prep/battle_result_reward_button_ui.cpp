@@ -70,6 +70,12 @@ void BattleResultRewardButtonUi::SetAssetData(const Asset& asset) {
   }
 }
 
+void BattleResultRewardButtonUi::SetOfferData(const Asset& asset) {
+  SetAssetData(asset);
+  if (asset.type != AssetType::kMagicStone) return;
+  ShowPicture(stone_, GetMagicStonePicture(asset.idx, static_cast<MagicStoneRankType>(asset.grade)));
+}
+
 void BattleResultRewardButtonUi::ShowMode(const Ref<engine::Node>& mode) {
   for (const auto& each : {cardMode_, itemMode_, stoneMode_}) each->SetVisible(each.get() == mode.get());
 }

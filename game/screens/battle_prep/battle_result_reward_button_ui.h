@@ -16,6 +16,8 @@ class BattleResultRewardButtonUi : public engine::Layer, public BoundLayout, pub
   using Callback = std::function<void(BattleResultRewardButtonUi* tile, unsigned event)>;
 
   void SetAssetData(const Asset& asset) override;
+  // What a table offers: it names a magic stone by kind and rank, not by the number that the player's has.
+  void SetOfferData(const Asset& asset);
 
   void SetBackGroundImageVisible(bool visible) { ground_->SetVisible(visible); }
   void SetVisibleNewMark(bool visible) { newMark_->SetVisible(visible); }

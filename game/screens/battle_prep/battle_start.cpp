@@ -30,17 +30,19 @@ void ShowRefillWingMessageBox() {
                 MessageBoxBtnType::kYes);
 }
 
-// The random deck must have a card for each element and fit the player's cost; else he plays without it or
-// chooses others.
+void ShowRandomCardMessageBox(const char* contentId) {
+  ShowTwoButtonMessageBox("random_card_select_title", contentId, UiCommandType::kTurnOffRandomCardOption,
+                          MessageBoxBtnType::kNo, UiCommandType::kOpenRandomCardSelection,
+                          MessageBoxBtnType::kYes);
+}
+
+// A random deck must not cost more than the player can pay. Then he plays without it or chooses others.
 bool CheckRandomCards() {
   if (!Me().GetUseRandomCard()) return true;
-  const bool isFilled = Me().IsRandomCardSatisfy();
-  if (isFilled && Me().IsRandomCardSelectOverCost()) return true;  // true when it fits
-  ShowTwoButtonMessageBox("random_card_select_title",
-                          isFilled ? "random_card_select_over_cost_desc" : "random_card_select_desc",
-                          UiCommandType::kTurnOffRandomCardOption, MessageBoxBtnType::kNo,
-                          UiCommandType::kOpenRandomCardSelection, MessageBoxBtnType::kYes);
-  return false;
+  if (!CheckRandomCardPools()) return false;
+  const bool fits = Me().IsRandomCardSelectOverCost();  // its answer is the other way round
+  if (!fits) ShowRandomCardMessageBox("random_card_select_over_cost_desc");
+  return fits;
 }
 
 }  // namespace
@@ -88,6 +90,12 @@ bool TryCheckEnterTodayBattle() {
   ShowOneButtonMessageBox("not_enter_today_battle_title",
                           isCleared ? "not_enter_today_battle_desc_1" : "not_enter_today_battle_desc_2");
   return false;
+}
+
+bool CheckRandomCardPools() {
+  const bool isFilled = Me().IsRandomCardSatisfy();
+  if (!isFilled) ShowRandomCardMessageBox("random_card_select_desc");
+  return isFilled;
 }
 
 bool IsEnterStageNo(int stageNo) {

@@ -14,6 +14,8 @@ void RepeatRequestStartPlay(const BattleChoice& choice);  // once the wings are 
 bool CanPayTicket(int ticketIdx);
 // Whether today's battle is still open to the player; a box says why not.
 bool TryCheckEnterTodayBattle();
+// Whether a random deck can be drawn; a box asks whether to choose its spirits.
+bool CheckRandomCardPools();
 // A stage that the player has reached.
 bool IsEnterStageNo(int stageNo);
 

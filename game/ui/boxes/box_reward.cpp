@@ -3,23 +3,15 @@
 #include <algorithm>
 
 #include "game/app/common_const.h"
-#include "game/app/util_convert.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
+#include "game/data/table_asset.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/box_tiles.h"
 
 namespace {
-
-// A row of any table of rewards, by its id or number.
-template <class Key>
-Asset ReadReward(const char* table, const Key& row) {
-  const auto field = [&](const char* name) { return ClientDb::GetDBAttribute(table, row, name); };
-  return {Util::ToAssetType(field("asset_type").ToString()), field("asset_no").ToInt(),
-          field("asset_grade").ToInt(), field("asset_quantity").ToInt()};
-}
 
 // Things side by side around the middle: the place of one of them.
 float GetPlaceInRow(size_t index, size_t count, float distance) {
@@ -115,7 +107,7 @@ void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
   Util::Split(field("reward_id_list"), ",", ids);
   std::vector<Asset> rewards;
   for (const std::string& id : ids) {
-    const Asset reward = ReadReward("quest_reward", id);
+    const Asset reward = ReadAsset("quest_reward", id);
     if (reward.type == AssetType::kCard && TakeNewCard(reward.idx)) cardsToPresent_.push_back(reward);
     if (reward.type == AssetType::kGold) {
       // The top menu may count the gold that it held back until now.
@@ -229,13 +221,13 @@ void MessageBoxUi::InviteRewardBox::Open(const UiCommand& command) {
   Asset reward;
   if (command.Type() == UiCommandType::kShowReturnUserInviteRewardMessageBox) {
     if (ClientDb::VerifyNo("return_invite_reward", number)) {
-      reward = ReadReward("return_invite_reward", number);
+      reward = ReadAsset("return_invite_reward", number);
     }
     if (number == constants.max_return_invite_reward_step) {
       screen_.SetReply(1, UiCommandType::kShowReturnUserInviteCompleteMessageBox);
     }
   } else if (number >= 1 && number <= static_cast<int>(constants.invite_reward_id_list.size())) {
-    reward = ReadReward("asset_random_selection", constants.invite_reward_id_list[number - 1]);
+    reward = ReadAsset("asset_random_selection", constants.invite_reward_id_list[number - 1]);
   }
   reward_->SetVisible(reward.type != AssetType::kNone);
   auto* tile = dynamic_cast<RewardTile*>(reward_.get());
