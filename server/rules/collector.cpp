@@ -5,12 +5,14 @@
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
+#include "server/rules/rewards.h"
 
 namespace loopback {
 namespace {
 
 constexpr int kRank = 30, kFriends = 300, kStones = 500;
 constexpr int kCopies = 5;  // enough to promote or combine some and still wear one
+constexpr int kStages = 12;
 constexpr int kRunes = 999, kGold = 9'000'000, kSpiritStones = 30'000;
 
 void RaiseRank(const Game& game, Player& player) {
@@ -48,6 +50,28 @@ void FindFriends(const Game& game, Player& player) {
   }
 }
 
+// Every battle has been flown, but for the last stages.
+void FlyEverywhere(Game& game, Player& player) {
+  for (int episode : {0, 1}) {
+    for (int checkpoint = 1; checkpoint <= 4; ++checkpoint) {
+      player.AddRow("tbl_score_archive", {{"identifier", 10 * episode + checkpoint},
+                                          {"basic_score", 40'000 * checkpoint},
+                                          {"group_kill_score", 5'000 * checkpoint},
+                                          {"grade_score", 12'000 * checkpoint},
+                                          {"s_grade_cnt", 5 * checkpoint}});
+    }
+    player.AddRow("tbl_weekly_score_insane", {{"weekly_id", game.clock.WeeklyId()},
+                                              {"score_type", episode + 1},
+                                              {"score", 91'500},
+                                              {"best_score", 128'300}});
+  }
+  for (const char* field : {"best_score", "best_score2"}) player.One("tbl_play_info").Set(field, 412'750);
+  for (int stage = 1; stage <= kStages; ++stage) {
+    OpenStage(game, player, stage);
+    player.FindWhere("tbl_stage", "stage_idx", stage).Set("grade", stage == kStages ? 0 : 1 + stage * 5 % 3);
+  }
+}
+
 }  // namespace
 
 void MakeCollector(Game& game, Player& player) {
@@ -60,6 +84,7 @@ void MakeCollector(Game& game, Player& player) {
   GiveSpirits(game, player);
   GiveStones(game, player);
   FindFriends(game, player);
+  FlyEverywhere(game, player);
 }
 
 }  // namespace loopback
