@@ -1,0 +1,66 @@
+// What the ready room does besides leading into a battle: it tells who rests, sells wings, and stays usable
+// when the server says no.
+
+#include <gtest/gtest.h>
+
+#include "game/data/game_types.h"
+#include "game/ui/ui_command.h"
+#include "server/rules/bosses.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+
+namespace {
+
+TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
+  const std::string resources = host::GetProgramFolder() + "../content/";
+  loopback::Server server({.content = resources, .todayCards = 0});
+  ASSERT_TRUE(server.Start());
+  int boss = 0;
+  server.Visit([&](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    SetUpNewPlayer(game, me);
+    me.One("tbl_user_deco").Set("nickname", "Mina");
+    loopback::PlayerRow purse = me.One("tbl_balance");
+    purse.Set("play_coin", 0);
+    purse.Set("last_play_coin_refresh_time", game.clock.Now());
+    purse.Set("spirit_stone", 100);
+    me.Rows("tbl_game_friend_info").front().Set("last_hire_time", game.clock.Now());
+    boss = SummonBoss(game, me).Key();
+  });
+  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
+  ASSERT_TRUE(player);
+  ASSERT_EQ(player->StartGame(), "");
+  ASSERT_EQ(player->GoHome(), "");
+
+  // Other bosses are chosen on their own page.
+  PostUiCommand(UiCommandType::kShowReadyRoom, BattleMode::kBoss, boss);
+  ASSERT_EQ(player->Tap("single_play_btn"), "");
+  ASSERT_EQ(player->Run(0.5f), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/ready/boss.png"), "");
+  ASSERT_EQ(player->Tap("exit_btn_in_item_phase_conn"), "");
+  ASSERT_EQ(player->Tap("btn_reselect_episode"), "");
+  ASSERT_EQ(player->WaitToLose("GameReadyRoomUi"), "");
+
+  ASSERT_EQ(player->Tap("game_start_btn"), "");
+  ASSERT_EQ(player->WaitToSee("single_play_btn"), "");
+  ASSERT_EQ(player->Run(0.5f), "");
+  ASSERT_EQ(player->DragFrom("friend_list_scrollview", {0, 900}), "");  // who rests stands at the end
+  ASSERT_EQ(player->Run(1), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/ready/resting.png"), "");
+  ASSERT_EQ(player->Tap("single_play_btn"), "");
+  ASSERT_EQ(player->Run(0.5f), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/ready/first_day.png"), "");
+
+  // The wings are bought, but the start that follows fails.
+  server.GetFaults().Fail("/api/start_play.php", loopback::Fault::kStatus, {.value = 134217740});
+  ASSERT_EQ(player->Tap("game_start_phase1_btn_conn"), "");
+  ASSERT_EQ(player->Tap("MessageBoxUi/two_box_btn_2_conn"), "");
+  ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player->Tap("game_start_phase1_btn_conn"), "");
+  ASSERT_EQ(player->WaitToLose("GameReadyRoomUi"), "");
+  EXPECT_EQ(server.CountRequests("/api/refill_play_coin.php"), 1);
+  EXPECT_EQ(server.CountRequests("/api/start_play.php"), 2);
+}
+
+}  // namespace
