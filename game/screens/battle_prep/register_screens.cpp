@@ -1,12 +1,14 @@
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
 #include "game/screens/battle_prep/infinite_flight_button_list_ui.h"
+#include "game/screens/battle_prep/lobby_ui_frame_layer.h"
 #include "game/screens/battle_prep/ready_room_friend_list_ui.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterBattlePrepScreens() {
   UiRegistry& registry = UiRegistry::Get();
   registry.AddScreen<GameReadyRoomUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
+  registry.AddScreen<LobbyUiFrameLayer>("LobbyUiFrameLayer", UiId::kLobbyUiFrameLayer);
 
   registry.AddWidget<BattleResultRewardButtonUi>("BattleResultRewardButtonUi");
   registry.AddWidget<InfiniteFlightButtonUi>("InfiniteFlightButtonUi");
