@@ -13,6 +13,7 @@ void SideMonster::Prepare() {
 
 void SideMonster::UpdateControl(float dt) {
   if (!GetEntity()->IsInBattle()) return;
+  lastTimer_ = timer_;
   timer_ += dt;
   if (entrance_) {
     Enter(dt);

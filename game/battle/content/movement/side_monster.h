@@ -31,7 +31,7 @@ class SideMonster : public BattleEntityControl {
   bool IsInLeftHalf() const;
 
   BattleCaretMoveModule sweep_;
-  float timer_ = 0;
+  float timer_ = 0, lastTimer_ = 0;  // of what it does now, and what it was a frame ago
 
  private:
   void Enter(float dt);
