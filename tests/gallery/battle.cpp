@@ -126,7 +126,8 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
         if (FliesWhereItFaces(data)) birth.rotation = 180;
         break;
       case Category::kMonster:
-        if (ComesIn(data)) birth.position->y = Util::GetTopEntryPosY(200 * GetUiScale());
+        // Most sweep to the mirrored place: from the middle they would go nowhere.
+        if (ComesIn(data)) birth.position = {window.width * 0.34f, Util::GetTopEntryPosY(200 * GetUiScale())};
         break;
       default: break;
     }
