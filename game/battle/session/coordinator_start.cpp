@@ -126,10 +126,10 @@ void BattleCoordinator::PickSecretBuff() {
   const BattleConst& constants = BattleConst::Get();
   const int left = stored->GetIntegerForKey(kKey, constants.secret_buff_cycle_max, true);
   if (left == 1) CommonVars::SetBool(CommonVars::kSecretBuff, true);
+  // Drawn each time, so that one seed means one battle.
   const int shortest = constants.secret_buff_cycle_min;
-  const int next =
-      left > 0 ? left - 1 : shortest + PickIndex(constants.secret_buff_cycle_max - shortest).value_or(0);
-  stored->SetIntegerForKey(kKey, next, true);
+  const int drawn = shortest + PickIndex(constants.secret_buff_cycle_max - shortest).value_or(0);
+  stored->SetIntegerForKey(kKey, left > 0 ? left - 1 : drawn, true);
   stored->Flush();
 }
 
