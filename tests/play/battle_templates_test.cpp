@@ -69,6 +69,7 @@ class BattleTemplates : public testing::Test {
   // Four seconds of it, beside a ship and a monster. Tells who is there at the end, and where.
   static std::string Play(const std::string& templateId) {
     BattlePlayground* playground = BattlePlayground::Get();
+    playground->GetVariables() = {};
     srand48(7);
     SpawnEntity({.templateId = "ellie_ship"});
     BattleEntity* maker = SpawnEntity({.templateId = "gallery_target", .position = engine::Vec2{320, 800}});
