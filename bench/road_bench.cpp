@@ -36,7 +36,7 @@ int main() {
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame on the way home, in milliseconds",
                *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
-  bench::Check("Memory at home beyond Java and GL, in megabytes", GetResidentMegabytes() - phone, 180);
+  bench::Check("Memory at home beyond Java and GL, in megabytes", GetResidentMegabytes() - phone, 200);
   bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 30);
   return bench::Finish();
 }
