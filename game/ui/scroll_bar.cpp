@@ -47,6 +47,12 @@ Ref<ScrollBarUi> ScrollBarUi::CreateScrollBar(engine::Node* parent, engine::Scro
   return bar;
 }
 
+void ScrollBarUi::AddToPage(engine::Node* page, engine::ScrollView* list) {
+  const Ref<ScrollBarUi> bar = CreateScrollBar(page, list, 35);
+  bar->SetZOrder(-1);
+  bar->ConvertToPlatformRatio();
+}
+
 void ScrollBarUi::Bind(LayoutBinder& layout) {
   layout.Bind("bg_conn", track_);
   layout.Bind("thumb_conn", thumb_);

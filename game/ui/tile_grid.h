@@ -83,6 +83,13 @@ class TileGrid : public TileGridBase {
   HoldPress<Tile> press_;
 };
 
+// The list that the layout has put into a scroll view, or one that stands nowhere.
+template <class List>
+Ref<List> GetListIn(const engine::ScrollView* view) {
+  const Ref<List> list = dynamic_cast<List*>(view->GetContainer());
+  return list ? list : LayoutBinder::MakeUnattached<List>();
+}
+
 // Makes such lists from layouts, which may set the grid's distances. The list hands its grid out by GetGrid.
 template <class List>
 class TileGridLoader : public engine::LoaderOf<List> {

@@ -1,4 +1,5 @@
 #include "game/screens/collection/card_big_button_ui.h"
+#include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
@@ -15,4 +16,6 @@ void RegisterCollectionScreens() {
 
   registry.AddScreen<SpiritMainUi>("SpiritMainUi", UiId::kSpiritMainUi);
   registry.AddScreen<SpiritPageUi>("SpiritPageUi", UiId::kSpiritPageUi);
+  registry.AddWidget<CardInventoryUi>("CardInventoryUi");
+  registry.AddScreen<CardPageSelectUi>("CardPageSelectUi", UiId::kCardPageSelectUi);
 }
