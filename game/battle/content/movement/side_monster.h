@@ -22,7 +22,7 @@ class SideMonster : public BattleEntityControl {
   SideMonster(BattleEntity* entity, Arrival arrival)
       : BattleEntityControl(entity), sweep_(entity), arrival_(arrival) {}
   void Prepare() override;  // without an entrance the sweep begins at once, to any side
-  void UpdateControl(float dt) final;
+  void UpdateControl(float dt) override;
 
  protected:
   virtual void OnArrived() {}
