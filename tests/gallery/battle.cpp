@@ -123,7 +123,7 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
         SpawnTargets();
         break;
       case Category::kMonsterAttack:
-        if (FliesWhereItFaces(data)) birth.rotation = 180;
+        if (FacesTheShip(data)) birth.rotation = 180;
         break;
       case Category::kMonster:
         // Most sweep to the mirrored place: from the middle they would go nowhere.
@@ -138,7 +138,8 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     };
     BattleEntity* subject = SpawnEntity(birth);
     // Single bolts wait for somebody who aims them.
-    const BattleEntity* enemy = subject ? Util::FindNearestEnemy(subject, {}) : nullptr;
+    if (!subject || data.category == Category::kMonster) return;
+    const BattleEntity* enemy = Util::FindNearestEnemy(subject, {});
     if (enemy) subject->BroadCastEvent(AimAtTarget{enemy->GetTag(), true, EntityRef(ship).GetId()});
   }
 
@@ -146,8 +147,9 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return data.node.find_node([](pugi::xml_node node) { return node.name() == "entrance_module"sv; });
   }
 
-  static bool FliesWhereItFaces(const BattleEntityData& data) {
-    return data.GetTemplate().Text("control_class").ends_with("projectile");
+  static bool FacesTheShip(const BattleEntityData& data) {
+    const std::string control = data.GetTemplate().Text("control_class");
+    return control.ends_with("projectile") || control == "phoenix" || control == "dragon_chain_lightning";
   }
 
   static void SpawnTargets() {
@@ -165,13 +167,15 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return false;
   }
 
-  // One elemental after the other, where the ship catches it.
+  // One elemental after the other: the ship catches it at once, unless a monster may want it.
   void Drop() {
     constexpr const char* kElementals[] = {"fire", "water", "light", "friend"};
     const BattleEntity* ship = BattlePlayground::Get()->GetPlayerEntity();
     if (!ship) return;
+    const BattleEntity* subject = subject_.Get();
+    const bool isMonster = subject && subject->GetData().category == Category::kMonster;
     SpawnEntity({.templateId = std::string("drop_item_") + kElementals[drops_++ % 4],
-                 .position = ship->GetPosition()});
+                 .position = ship->GetPosition() + Vec2{0, isMonster ? 300 * GetUiScale() : 0}});
   }
 
   // Each that the template knows, then none.

@@ -19,6 +19,18 @@ bool IsThereChampion(Condition condition) {
   });
 }
 
+// A digit for each spawner, so those after the tenth never have their turn.
+std::string DrawOrder(size_t spawnerCount) {
+  std::vector<int> left(std::min<size_t>(spawnerCount, 10));
+  std::iota(left.begin(), left.end(), 0);
+  std::string order;
+  while (const auto place = PickIndex(static_cast<int>(left.size()))) {
+    order += std::to_string(left[*place]);
+    left.erase(left.begin() + *place);
+  }
+  return order;
+}
+
 }  // namespace
 
 // -- BattleDragon
@@ -93,22 +105,6 @@ void BattleBabyDragon::Flee(float dt) {
 }
 
 // -- BattleDragonRandomSpawnControl
-
-namespace {
-
-// A digit for each spawner, so those after the tenth never have their turn.
-std::string DrawOrder(size_t spawnerCount) {
-  std::vector<int> left(std::min<size_t>(spawnerCount, 10));
-  std::iota(left.begin(), left.end(), 0);
-  std::string order;
-  while (const auto place = PickIndex(static_cast<int>(left.size()))) {
-    order += std::to_string(left[*place]);
-    left.erase(left.begin() + *place);
-  }
-  return order;
-}
-
-}  // namespace
 
 void BattleDragonRandomSpawnControl::Prepare() {
   constexpr const char* kOrder = "dragon_random_spawn_no_string";
