@@ -122,10 +122,9 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
         birth.skillType = BattleSkillType::kFireCard;
         SpawnTargets();
         break;
-      case Category::kMonsterAttack:
-        if (FacesTheShip(data)) birth.rotation = 180;
-        break;
+      case Category::kMonsterAttack: birth.rotation = GetHeading(data); break;
       case Category::kMonster:
+        birth.rotation = GetHeading(data);
         // Most sweep to the mirrored place: from the middle they would go nowhere.
         if (ComesIn(data)) birth.position = {window.width * 0.34f, Util::GetTopEntryPosY(200 * GetUiScale())};
         break;
@@ -147,9 +146,13 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return data.node.find_node([](pugi::xml_node node) { return node.name() == "entrance_module"sv; });
   }
 
-  static bool FacesTheShip(const BattleEntityData& data) {
+  // Where those fly at first who fly where they face.
+  static float GetHeading(const BattleEntityData& data) {
     const std::string control = data.GetTemplate().Text("control_class");
-    return control.ends_with("projectile") || control == "phoenix" || control == "dragon_chain_lightning";
+    if (control == "bouncing_circle") return 140;
+    const bool facesTheShip = control.ends_with("projectile") || control == "spector" ||
+                              control == "phoenix" || control == "dragon_chain_lightning";
+    return facesTheShip ? 180 : 0;
   }
 
   static void SpawnTargets() {
