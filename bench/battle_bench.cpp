@@ -10,6 +10,7 @@
 #include "engine/storage/files.h"
 #include "game/app/common_context.h"
 #include "game/battle/battle_context.h"
+#include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/collision_shape.h"
 #include "game/battle/entity/entity_control.h"
@@ -30,6 +31,7 @@ constexpr const char* kTemplates = R"(<root><entity_template_list>
       <collider collision_type="box"><box_collision_data width="10" height="20"/></collider>
       <attacker damage="1" damage_interval="1" freezing_time="1" freezing_power="0.1"/>
       <bench_mover_control_data speed="200"/></entity_template>
+    <entity_template id="champion" src_id="monster" grade="4"/>
     <entity_template id="seen_monster" src_id="monster" visualizer_id="monster"/>
     <entity_template id="seen_shot" src_id="shot" visualizer_id="shot"/>
     <entity_template id="sparks" category="decoration" control_class="bench_mover" visualizer_id="sparks">
@@ -148,6 +150,29 @@ void MeasureLooks() {
   bench::Check("10 monsters with a layout are born, ms", ToMilliseconds(monsters), 1);
 }
 
+// The coordinator's whole frame, and the one in which a champion takes everything along.
+void MeasureBattle(engine::Scene* scene) {
+  BattleCoordinator* battle = BattleCoordinator::Get();
+  battle->Prepare({});
+  scene->AppendChild(battle);
+  const auto frame = [&] { battle->Update(kFrame); };
+  bench::Check("a battle's frame with all of them, ms", ToMilliseconds(bench::Measure(frame, 200)), 2);
+  for (int i = 0; i < 2000; ++i) frame();  // until every shot has met whom it can meet
+  bench::allocations = 0;
+  for (int i = 0; i < 100; ++i) frame();
+  bench::Check("allocations in 100 such frames", bench::allocations, 0);
+
+  Spawn("champion", 1);
+  BattleEntity* champion = BattlePlayground::Get()->GetEntityList(BattleEntityData::kMonster).back();
+  const double fall = bench::Measure(
+      [&] {
+        champion->BroadCastEvent(Destroyed{});
+        frame();
+      },
+      1);
+  bench::Check("the frame in which a champion falls, ms", ToMilliseconds(fall), 4);
+}
+
 void MeasureEvents() {
   BattleEntity* monster = BattlePlayground::Get()->GetEntityList(BattleEntityData::kMonster).front();
   std::vector<Hearer> hearers(10);
@@ -203,6 +228,7 @@ int main() {
   MeasureEvents();
   MeasureShapes();
   MeasureLooks();
+  MeasureBattle(scene.get());
 
   scene->DetachAllChildren();
   BattleContext::Uninit();
