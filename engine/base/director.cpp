@@ -255,6 +255,7 @@ void Director::ShutDown() {
   Font::ClearGlyphs();
   TextureCache::Get().RemoveAll();
   ShaderCache::Get().RemoveAll();
+  state.renderer.ReleaseTextures();
   FreeDeadObjects();
   state.ending = false;
   state.ended = true;

@@ -159,6 +159,10 @@ Vec2 Renderer::SnapToPixel(Vec2 point) const {
           snap(point.y, state_->window.height, state_->frame.height)};
 }
 
+void Renderer::ReleaseTextures() {
+  state_->white.Reset();
+}
+
 void Renderer::FillRect(const Rect& rect, Color color, uint8_t opacity) {
   if (opacity == 0) return;
   Vertex quad[4];

@@ -57,6 +57,7 @@ class Renderer {
   void SetSeen(bool seen) { seen_ = seen; }
   int GetDrawCallCount() const;
   std::optional<Image> ReadPicture() const;  // what was drawn last; none without a window
+  void ReleaseTextures();                    // at the game's end
 
  private:
   // Room for quads in the batch that these properties need.
