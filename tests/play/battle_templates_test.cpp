@@ -14,7 +14,6 @@
 #include "game/app/context_manager.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
-#include "game/battle/entity/entity_control.h"
 #include "host/options.h"
 #include "tests/support/temporary_folder.h"
 
@@ -46,10 +45,7 @@ class BattleTemplates : public testing::Test {
     for (int ability = 1; ability <= 27; ++ability)
       card.abilities.push_back({ability, 50, 2, card.skill_type});
     BattlePlayground::Get()->SetAbilityList(card);
-    engine::SetProblemListener([this](const std::string& problem) {
-      // Behaviours that are still to be written; then this goes, and so does the question below.
-      if (!problem.ends_with("has no known control class")) problems_.insert(problem);
-    });
+    engine::SetProblemListener([this](const std::string& problem) { problems_.insert(problem); });
   }
 
   static std::vector<std::string> FindTemplates() {
@@ -58,9 +54,7 @@ class BattleTemplates : public testing::Test {
       pugi::xml_document document;
       if (file.path().extension() == ".xml") document.load_file(file.path().c_str());
       for (const pugi::xml_node element : document.child("root").child("entity_template_list")) {
-        const std::string id = element.attribute("id").value();
-        const char* control = BattleContext::GetEntityTemplate(id).attribute("control_class").value();
-        if (BattleEntityControlFactory::Get().Knows(control)) ids.push_back(id);
+        ids.push_back(element.attribute("id").value());
       }
     }
     return ids;
