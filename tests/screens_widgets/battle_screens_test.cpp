@@ -20,6 +20,12 @@ class BattleScreensTest : public WidgetStage {
   void SetSpiritStones(int count) {
     Sync("[{'st':{'tn':'tbl_balance','ra':{'1':[500," + std::to_string(count) + "]}}}]");
   }
+  static int CountShownRows(engine::Node* node) {
+    if (!node->IsVisible()) return 0;
+    int count = node->GetName() == "spirit_page_btn" ? 1 : 0;
+    for (const auto& child : node->GetChildren()) count += CountShownRows(child.get());
+    return count;
+  }
   static void Press(engine::Node* screen, const std::string& button) {
     Find<engine::ControlButton>(screen, button)->SendControlEvent(engine::kTouchUpInside);
   }
@@ -53,6 +59,13 @@ TEST_F(BattleScreensTest, TheDisplayShowsWhoHelps) {
 
   display->ShowScore(1234567);
   EXPECT_EQ(GetText(display.get(), "score_font_conn"), "1,234,567");
+  for (int slot : {0, 2}) display->ShowCard(slot, "Graphics/Lobby/UI/Image/common/star_on.png", 5);
+  for (int star = 0; star < 3; ++star) display->PlaceGradeStar(star, -150.f - 200 * star);
+  display->ShowPlayGauge(0.7f, 0);
+  Step(30);
+  display->SwitchGradeStar(0, false);
+  Step(30);
+  Save("battle_display");
   display->ShowScore(0);
   EXPECT_EQ(GetText(display.get(), "score_font_conn"), "0");
 }
@@ -69,6 +82,8 @@ TEST_F(BattleScreensTest, GoingOnIsPaidOrTheShopOpens) {
   SetSpiritStones(price);
   PostUiCommand(kShowBattleContinue);
   EXPECT_TRUE(IsShown(offer.get(), "urgency_mana_recovery_anchor"));
+  Step(60);
+  Save("battle_offer");
   Press(offer.get(), "continue_button_in_out_page");
   EXPECT_THAT(diary.TakeTypes(), ElementsAre(kContinueBattle));
   EXPECT_TRUE(CommonVars::GetBool(CommonVars::kContinuePurchase));
@@ -77,12 +92,15 @@ TEST_F(BattleScreensTest, GoingOnIsPaidOrTheShopOpens) {
   EXPECT_FALSE(offer->IsVisible());
 
   SetSpiritStones(price - 1);
+  LobbyContext::SetSpiritStoneShopPlaceIdxPairsMap({{1, 1}, {2, 2}, {3, 3}, {4, 4}, {6, 6}});
   PostUiCommand(kShowBattleContinue);
   Press(offer.get(), "continue_button_in_out_page");
   Step(30);
   EXPECT_FALSE(IsShown(offer.get(), "urgency_mana_recovery_anchor"));
   EXPECT_TRUE(IsShown(offer.get(), "buy_spirit_stone_page"));
   EXPECT_FALSE(IsShown(offer.get(), "gold_tab_button"));
+  EXPECT_EQ(CountShownRows(offer.get()), 5);  // the place without an offer stays empty
+  Save("battle_shop");
   auto* goOn = Find<engine::ControlButton>(offer.get(), "continue_button_in_buy_gold_page");
   EXPECT_FALSE(goOn->IsTouchEnabled());
   Press(offer.get(), "continue_button_in_buy_gold_page");
@@ -104,6 +122,7 @@ TEST_F(BattleScreensTest, AQuestMessageStaysForItsTimeAfterTheLastQuest) {
   PostUiCommand(UiCommandType::kQuestAccomplished, std::string("main_2"));
   Step(frames - 30);
   EXPECT_TRUE(message->IsVisible());
+  Save("battle_quest");
   Step(60);
   EXPECT_FALSE(message->IsVisible());
 }
