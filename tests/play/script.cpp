@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/base/director.h"
+#include "tests/play/pilot.h"
 
 namespace play {
 
@@ -23,6 +24,8 @@ const char* const kScriptHelp =
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
   run SECONDS
+  fly SECONDS|MOMENT [SECONDS]    steer the ship well, until hit, skill, champion, fall, phase, offer or end
+  crash MOMENT [SECONDS]          steer it into whatever hurts
   gallery NAME                    show a scene of tests/gallery instead of the game
   save FILE.png
   texts                           print what can be read
@@ -102,6 +105,7 @@ Fault RunStep(Player& player, Step step, int run) {
   if (verb == "back") return player.PressBack();
   if (verb == "type") return player.Type(step.TakeText());
   if (verb == "run") return player.Run(step.TakeNumber(0));
+  if (verb == "fly" && step.IsNumberNext()) return Pilot(player).Fly(step.TakeNumber(0));
   if (verb == "save") return player.SavePicture(NumberPicture(step.TakeText(), run));
   if (verb == "texts") return PrintTexts(player);
   if (verb == "home") return player.GoHome(step.TakeNumber(60));
@@ -120,6 +124,11 @@ Fault RunStep(Player& player, Step step, int run) {
   if (verb == "lose") return player.WaitToLose(name, step.TakeNumber(patience));
   if (verb == "scene") return player.WaitForScene(name, step.TakeNumber(patience));
   if (verb == "gallery") return player.ShowGallery(name);
+  if (verb == "fly" || verb == "crash") {
+    Pilot pilot(player);
+    pilot.SetReckless(verb == "crash");
+    return pilot.FlyUntil(name, step.TakeNumber(60));
+  }
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();
     return player.DragFrom(name, by, step.TakeNumber(0.3f));
