@@ -1,0 +1,81 @@
+// The time is up in the middle of a battle. Whoever has too few spirit stones buys some and flies on,
+// whatever goes wrong on the way; meanwhile the battle stands still.
+
+#include <gtest/gtest.h>
+
+#include "game/app/common_vars.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/play/pilot.h"
+
+namespace {
+
+using loopback::Fault;
+
+constexpr const char* kContinue = "/api/continue_battle.php";
+
+class BattleOfferTest : public testing::Test {
+ protected:
+  BattleOfferTest() {
+    EXPECT_TRUE(server_.Start());
+    server_.Visit([](loopback::Game& game) {
+      loopback::Player& me = game.people.Add("1001");
+      SetUpNewPlayer(game, me);
+      me.One("tbl_user_deco").Set("nickname", "Mina");
+      me.One("tbl_balance").Set("spirit_stone", 1);
+    });
+    player_ = play::Player::Begin({.resourceFolder = kResources, .serverUrl = server_.GetAddress()});
+  }
+
+  void StartBattle() {
+    ASSERT_EQ(player_->StartGame(), "");
+    ASSERT_EQ(player_->GoHome(), "");
+    for (const char* button : {"game_start_btn", "single_play_btn", "game_start_phase1_btn_conn"}) {
+      ASSERT_EQ(player_->Tap(button), "") << button;
+    }
+    ASSERT_EQ(player_->WaitForScene("battle", 30), "");
+  }
+  void FlyUntil(const std::string& moment) {
+    play::Pilot pilot(*player_);
+    pilot.SetReckless(true);
+    ASSERT_EQ(pilot.FlyUntil(moment, 300), "");
+  }
+  void TapContinueAndConfirm(Fault fault, const loopback::FaultDetails& details) {
+    server_.GetFaults().Fail(kContinue, fault, details);
+    ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
+    ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
+  }
+
+  const std::string kResources = host::GetProgramFolder() + "../content/";
+  loopback::Server server_{{.content = kResources, .todayCards = 0}};
+  std::unique_ptr<play::Player> player_;
+};
+
+TEST_F(BattleOfferTest, StonesAreBoughtAndTheBattleGoesOn) {
+  StartBattle();
+  FlyUntil("offer");
+  ASSERT_EQ(player_->Tap("continue_button_in_out_page"), "");
+  ASSERT_EQ(player_->Run(20), "");  // longer than the offer stands
+  ASSERT_EQ(player_->SavePicture("build/pictures/battle/shop.png"), "");
+  ASSERT_EQ(player_->Tap("BattleContinueUi/spirit_page_btn"), "");
+  ASSERT_EQ(player_->WaitFor([] { return Me().GetSpiritStone() > 3; }, "the spirit stones"), "");
+  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // they have arrived
+
+  // Refused; then lost on the way back, and asked for again.
+  TapContinueAndConfirm(Fault::kStatus, {.value = 99, .message = "Not now"});
+  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  const int stones = Me().GetSpiritStone();
+  TapContinueAndConfirm(Fault::kLoseReply, {});
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 0);
+  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player_->WaitToLose("BattleContinueUi"), "");
+  EXPECT_EQ(Me().GetSpiritStone(), stones - 3);
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kPlayGauge), 0.3f);
+
+  FlyUntil("end");  // there is no second offer
+  ASSERT_EQ(player_->WaitForScene("lobby", 30), "");
+}
+
+}  // namespace
