@@ -41,10 +41,11 @@ void Guide::LookAround(float) {
   if (greets_ && isComingHome && !LobbyContext::GetMyUserId().empty()) HomeMessageQueue::SkipDailyGreetings();
   if (scene != SceneType::kLobby || page_.empty()) return;
   const UiManager* manager = UiManager::Get();
-  if (!isOpened_ && manager->GetActiveUiId() == UiId::kHomePageMainUi) OpenPage();
-  if (isOpened_ && manager->IsUiVisible(manager->ToUiId(page_))) {
+  if (manager->IsUiVisible(manager->ToUiId(page_))) {
     if (!button_.empty()) PressButton();
     page_.clear();
+  } else if (!isOpened_ && manager->GetActiveUiId() == UiId::kHomePageMainUi) {
+    OpenPage();
   }
 }
 

@@ -8,7 +8,7 @@
 namespace host {
 
 // Leads the player where a run was asked to begin: greets a collector before he comes home, opens a page and
-// presses a button there.
+// presses a button there, also where no way leads.
 class Guide : public engine::Object {
  public:
   explicit Guide(const Options& options);

@@ -42,6 +42,11 @@ bool Phone::StartGame() {
   return JavaMachine::TellSurfaceChanged();
 }
 
+void Phone::OpenPage(const std::string& page) {
+  guide_ = std::make_unique<Guide>(Options{.page = page});
+  guide_->Begin();
+}
+
 engine::Size Phone::GetFrameSize() const {
   return {float(window_->GetPixelWidth()), float(window_->GetPixelHeight())};
 }

@@ -19,6 +19,8 @@ class Phone {
   static std::unique_ptr<Phone> SwitchOn(Options options, bool headless);
 
   bool StartGame();
+  // "PAGE", or "PAGE/BUTTON" to press there, as soon as the home page stands or that page is open.
+  void OpenPage(const std::string& page);
   engine::Size GetFrameSize() const;
   // After the window came back to the front.
   void ShowAgain();

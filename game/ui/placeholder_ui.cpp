@@ -16,20 +16,10 @@ struct Opening {
 constexpr Opening kOpenings[] = {
     {UiId::kGameReadyRoomUi, UiCommandType::kShowReadyRoom, true},
     {UiId::kEventListImageNoticeBoxUi, UiCommandType::kShowImageNoticeList, true},
-    {UiId::kEventShopUi, UiCommandType::kShowEventShop, true},
     {UiId::kBossBattlePageUi, UiCommandType::kBossBattleListReceived, false},
     {UiId::kLetterPageUi, UiCommandType::kOpenMailbox, false},
     {UiId::kBlackMarketUi, UiCommandType::kOpenBlackMarket, false},
-    {UiId::kShopBuyPageUi, UiCommandType::kOpenGoldShop, false},
-    {UiId::kShopBuyPageUi, UiCommandType::kOpenSpiritStoneShop, false},
 };
-
-// The home page offers the shop among its messages and waits for an answer.
-bool IsOffer(const UiCommand& command) {
-  if (command.Type() != UiCommandType::kShowEventShop) return false;
-  command.Payload().Take<EventShopMenu>();
-  return command.Payload().Take<bool>();
-}
 
 }  // namespace
 
@@ -50,19 +40,11 @@ void PlaceholderUi::Prepare() {
   for (const Opening& opening : kOpenings) {
     if (opening.id != GetUiId()) continue;
     if (opening.isPopup) {
-      Hear(opening.command, this, &PlaceholderUi::OnOpened);
+      Hear(opening.command, this, &PlaceholderUi::Show);
       Hear(UiCommandType::kHideReadyRoom, this, &PlaceholderUi::Hide);
     } else {
       Hear(opening.command, this, &PlaceholderUi::OnPageWanted);
     }
-  }
-}
-
-void PlaceholderUi::OnOpened(const UiCommand& command) {
-  if (IsOffer(command)) {
-    PostUiCommand(UiCommandType::kShowNextHomeMessage);
-  } else {
-    Show();
   }
 }
 

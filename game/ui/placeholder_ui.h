@@ -12,7 +12,6 @@ class PlaceholderUi : public BaseUi {
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
-  void OnOpened(const UiCommand& command);
   void OnPageWanted();
   void ExitBtnSelector();
 

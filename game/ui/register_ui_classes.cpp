@@ -30,9 +30,7 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
   registry.AddScreen<PlaceholderUi>("LetterPageUi", UiId::kLetterPageUi);
   registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);
-  registry.AddScreen<PlaceholderUi>("EventShopUi", UiId::kEventShopUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
-  registry.AddScreen<PlaceholderUi>("ShopBuyPageUi", UiId::kShopBuyPageUi);
   registry.AddScreen<PlaceholderUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
   registry.AddScreen<PlaceholderUi>("InfiniteFlightBattleResultPageUi",
                                     UiId::kInfiniteFlightBattleResultPageUi);

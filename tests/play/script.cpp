@@ -21,6 +21,7 @@ const char* const kScriptHelp =
   see NAME|"TEXT" [SECONDS]       wait until it is there
   lose NAME|"TEXT" [SECONDS]      wait until it is gone
   home [SECONDS]                  from the icon to the home page, whatever a new player meets on the way
+  page PAGE[/BUTTON]              from the home page: open it and press there, also where no way leads
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
   run SECONDS
@@ -129,6 +130,7 @@ Fault RunStep(Player& player, Step step, int run) {
     pilot.SetReckless(verb == "crash");
     return pilot.FlyUntil(name, step.TakeNumber(60));
   }
+  if (verb == "page") return player.GetPhone().OpenPage(name), "";
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();
     return player.DragFrom(name, by, step.TakeNumber(0.3f));

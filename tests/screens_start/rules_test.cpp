@@ -3,10 +3,10 @@
 #include <set>
 
 #include "engine/storage/files.h"
+#include "game/screens/shop/package_choice.h"
 #include "game/screens/start/client_version.h"
 #include "game/screens/start/held_gold.h"
 #include "game/screens/start/loading_tips.h"
-#include "game/screens/start/package_offer.h"
 #include "game/screens/start/protected_text.h"
 #include "tests/support/temporary_folder.h"
 
@@ -75,6 +75,13 @@ TEST(PackageOffer, ShowsWhatIsNewAndElseOnceADayTheLast) {
   EXPECT_EQ(GetShowPackageShopNo(shops, {2, 5}, kNow, kNow), kNoPackageShop);
   EXPECT_EQ(GetShowPackageShopNo(shops, {2, 5}, kNow - kDay, kNow), 5);
   EXPECT_EQ(GetShowPackageShopNo({{1, shop(true)}}, {}, 0, kNow), kNoPackageShop);
+
+  EXPECT_EQ(GetStartViewPackageShopNo(shops, 5), 5);
+  EXPECT_EQ(GetStartViewPackageShopNo(shops, 7), 2);  // sold out meanwhile
+  EXPECT_EQ(GetStartViewPackageShopNo({{3, shop(true)}}, kNoPackageShop), 3);
+  EXPECT_EQ(GetStartViewPackageShopNo({}, 3), kNoPackageShop);
+  EXPECT_EQ(GetNextViewPackageShopNo(shops, 2), 5);
+  EXPECT_EQ(GetNextViewPackageShopNo(shops, 7), 1);
 }
 
 }  // namespace

@@ -1,8 +1,13 @@
+#include "game/screens/shop/event_shop_ui.h"
 #include "game/screens/shop/item_button_ui.h"
+#include "game/screens/shop/shop_buy_page_ui.h"
 #include "game/screens/shop/shop_item_button_ui.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterShopScreens() {
-  UiRegistry::Get().AddWidget<ItemButtonUi>("ItemButtonUi");
-  UiRegistry::Get().AddWidget<ShopItemButtonUi>("ShopItemButtonUi");
+  UiRegistry& registry = UiRegistry::Get();
+  registry.AddScreen<ShopBuyPageUi>("ShopBuyPageUi", UiId::kShopBuyPageUi);
+  registry.AddScreen<EventShopUi>("EventShopUi", UiId::kEventShopUi);
+  registry.AddWidget<ItemButtonUi>("ItemButtonUi");
+  registry.AddWidget<ShopItemButtonUi>("ShopItemButtonUi");
 }

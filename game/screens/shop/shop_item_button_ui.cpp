@@ -48,6 +48,7 @@ void ShopItemButtonUi::ShowGoods() {
   Util::ChangeControlButtonSprite(button_.get(), isGold ? "Graphics/Lobby/UI/Image/Store/store_gold_bg.png"
                                                         : "Graphics/Lobby/UI/Image/Store/store_stone_bg.png");
   ShowPicture(goods_, item_.image);
+  goldPlace_->SetVisible(isGold);
   amount_->SetPosition((isGold ? goldPlace_ : spiritStonePlace_)->GetPosition());
   amount_->SetCaption(isGold ? WithCommas(item_.amount)
                              : FormatCount("shop_item_count_form", item_.amount - item_.bonus));

@@ -17,8 +17,8 @@
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
 #include "game/platform/morvane_notice_info.h"
+#include "game/screens/shop/package_choice.h"
 #include "game/screens/start/held_gold.h"
-#include "game/screens/start/package_offer.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 

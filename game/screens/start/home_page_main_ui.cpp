@@ -20,7 +20,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/platform/morvane_notice_info.h"
 #include "game/platform/platform_game_service.h"
-#include "game/screens/start/package_offer.h"
+#include "game/screens/shop/package_choice.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"

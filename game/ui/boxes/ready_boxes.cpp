@@ -112,7 +112,7 @@ void ShowPurchaseSuccessBox() {
     }
     PostUiCommand(UiCommandType::kDisableTutorialTouch);
   }
-  ShowForcedMessageBox(ClientDb::GetCaption("unknown_error_title"),
+  ShowForcedMessageBox(ClientDb::GetCaption("success_purchase_title"),
                        ClientDb::GetCaption("success_purchase_content"),
                        UiCommandType::kRestoreMessageBoxDepth);
 }
