@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/director.h"
+#include "engine/draw/image.h"
 #include "game/app/common_vars.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
@@ -16,9 +18,9 @@ using loopback::Fault;
 
 constexpr const char* kContinue = "/api/continue_battle.php";
 
-class BattleOfferTest : public testing::Test {
+class WaitingBattleTest : public testing::Test {
  protected:
-  BattleOfferTest() {
+  WaitingBattleTest() {
     EXPECT_TRUE(server_.Start());
     server_.Visit([](loopback::Game& game) {
       loopback::Player& me = game.people.Add("1001");
@@ -30,8 +32,6 @@ class BattleOfferTest : public testing::Test {
   }
 
   void StartBattle() {
-    ASSERT_EQ(player_->StartGame(), "");
-    ASSERT_EQ(player_->GoHome(), "");
     for (const char* button : {"game_start_btn", "single_play_btn", "game_start_phase1_btn_conn"}) {
       ASSERT_EQ(player_->Tap(button), "") << button;
     }
@@ -41,6 +41,20 @@ class BattleOfferTest : public testing::Test {
     play::Pilot pilot(*player_);
     pilot.SetReckless(true);
     ASSERT_EQ(pilot.FlyUntil(moment, 300), "");
+  }
+  // What is seen below the panels, a second apart.
+  void ExpectStandstill() {
+    const std::vector<uint8_t> before = LookBelowPanels();
+    ASSERT_EQ(player_->Run(1), "");
+    EXPECT_TRUE(LookBelowPanels() == before);
+  }
+  std::vector<uint8_t> LookBelowPanels() {
+    EXPECT_EQ(player_->SavePicture("build/pictures/battle/still.png"), "");
+    const std::optional<engine::Image> picture = engine::Director::Get().ReadPicture();
+    EXPECT_TRUE(picture);
+    if (!picture) return {};
+    const std::vector<uint8_t>& pixels = picture->pixels;  // from the top downwards
+    return {pixels.begin() + static_cast<std::ptrdiff_t>(pixels.size() * 0.74), pixels.end()};
   }
   void TapContinueAndConfirm(Fault fault, const loopback::FaultDetails& details) {
     server_.GetFaults().Fail(kContinue, fault, details);
@@ -53,9 +67,37 @@ class BattleOfferTest : public testing::Test {
   std::unique_ptr<play::Player> player_;
 };
 
-TEST_F(BattleOfferTest, StonesAreBoughtAndTheBattleGoesOn) {
+TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
+  ASSERT_EQ(player_->StartGame(), "");
+  ASSERT_EQ(player_->GoHome(), "");
   StartBattle();
+  ASSERT_EQ(play::Pilot(*player_).Fly(5), "");
+  const std::vector<uint8_t> flying = LookBelowPanels();
+  ASSERT_EQ(player_->Run(0.1f), "");
+  EXPECT_TRUE(LookBelowPanels() != flying);
+  engine::Director::Get().EnterBackground();  // somebody calls
+  engine::Director::Get().EnterForeground();
+  ASSERT_EQ(player_->Run(0.5f), "");
+  ExpectStandstill();
+  ASSERT_EQ(player_->Tap("exit_menu_btn_conn"), "");
+  ASSERT_EQ(player_->Run(0.5f), "");
+  ExpectStandstill();
+  // Left in the middle of the countdown, it leaves nothing behind for the next one.
+  ASSERT_EQ(player_->Tap("pause_btn_conn"), "");
+  ASSERT_EQ(player_->WaitToLose("BattleResumeCountUi"), "");
+  ASSERT_EQ(player_->Tap("goto_menu_btn_conn"), "");
+  ASSERT_EQ(player_->GoHome(), "");
+  StartBattle();
+  ASSERT_EQ(play::Pilot(*player_).Fly(3), "");
+  ASSERT_EQ(player_->Tap("pause_btn_conn"), "");
+  ASSERT_EQ(player_->Run(0.5f), "");
+  ExpectStandstill();
+  ASSERT_EQ(player_->Tap("exit_menu_btn_conn"), "");
+  ASSERT_EQ(player_->WaitToLose("BattleResumeCountUi"), "");
+
   FlyUntil("offer");
+  ASSERT_EQ(player_->Run(0.5f), "");
+  ExpectStandstill();
   ASSERT_EQ(player_->Tap("continue_button_in_out_page"), "");
   ASSERT_EQ(player_->Run(20), "");  // longer than the offer stands
   ASSERT_EQ(player_->SavePicture("build/pictures/battle/shop.png"), "");
