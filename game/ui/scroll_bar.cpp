@@ -97,11 +97,9 @@ void ScrollBarUi::Update(float) {
   if (!(ratio < 1)) return;
   const float offset = view->GetContentOffset().y;
   const float position = offset / view->GetMinimumOffset().y;
-  if (thumb_) {
-    const float full = track_->GetContentSize().height * track_->GetScaleY();
-    thumb_->SetScaleY(full * ratio / thumb_->GetContentSize().height);
-    thumb_->SetPositionY(-full * (1 - ratio) * (1 - position));
-  }
+  const float full = track_->GetContentSize().height * track_->GetScaleY();
+  thumb_->SetScaleY(full * ratio / thumb_->GetContentSize().height);
+  thumb_->SetPositionY(-full * (1 - ratio) * (1 - position));
   FireTriggers(triggers_, [position](EventData& trigger) {
     if (trigger.armed) return trigger.fraction >= position;
     trigger.armed = trigger.fraction < position;

@@ -35,6 +35,6 @@ void TextBalloonUi::SetVisibleTextBalloon(bool visible) {
 }
 
 void TextBalloonUi::HideTextBalloon() {
-  const std::string running = GetTimeline() ? GetTimeline()->GetRunningSequence() : "";
+  const std::string running = GetTimeline()->GetRunningSequence();
   if (!running.empty() && running != "hide") GetTimeline()->RunSequence("hide");
 }

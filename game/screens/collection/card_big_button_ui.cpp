@@ -74,7 +74,7 @@ void CardBigButtonUi::Bind(LayoutBinder& layout) {
 
 void CardBigButtonUi::OnNodesLoaded() {
   button_->SetActorObject(this);
-  if (copies_) copiesColor_ = copies_->GetColor();
+  copiesColor_ = copies_->GetColor();
   for (const auto& part : {elementMark_, effectMark_, questionMark_, emptyGround_, magicStoneIcon_}) {
     part->SetVisible(false);
   }
@@ -162,7 +162,7 @@ void CardBigButtonUi::SetSlotProperty(CardType element, bool withCostMark) {
   if (element == CardType::kNone) elementMark_->SetVisible(false);
   for (const auto& look : kLooks) {
     if (look.element != element) continue;
-    if (button_) Util::ChangeControlButtonSprite(button_.get(), look.ground);
+    Util::ChangeControlButtonSprite(button_.get(), look.ground);
     ShowPicture(border_, look.border);
     ShowPicture(elementMark_, look.mark);
     elementMark_->SetVisible(true);

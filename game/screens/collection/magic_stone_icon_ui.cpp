@@ -30,8 +30,7 @@ void MagicStoneIconUi::SetEmptyIcon() {
   SetTouchEnabled(false);
   SetSlotImageVisible(true);
   SetMagicStoneImageVisible(true);
-  if (button_)
-    Util::ChangeControlButtonSprite(button_.get(), "Graphics/Lobby/Card/transparent_btn_image.png");
+  Util::ChangeControlButtonSprite(button_.get(), "Graphics/Lobby/Card/transparent_btn_image.png");
   SetMagicStoneEmptyImage();
   SetColor({255, 255, 255});
   isExcept_ = false;
@@ -41,11 +40,9 @@ void MagicStoneIconUi::SetEmptyIcon() {
 void MagicStoneIconUi::SetExceptIcon() {
   SetBlankMode();
   SetTouchEnabled(true);
-  if (button_) {
-    Util::ChangeControlButtonSprite(button_.get(),
-                                    Util::ConvertResourcePathByLanguageOpt(
-                                        "Graphics/Lobby/UI/Image/Magic_stone/kor/except_magic_stone.png"));
-  }
+  Util::ChangeControlButtonSprite(button_.get(),
+                                  Util::ConvertResourcePathByLanguageOpt(
+                                      "Graphics/Lobby/UI/Image/Magic_stone/kor/except_magic_stone.png"));
   isExcept_ = true;
   serverNo_ = 0;
 }

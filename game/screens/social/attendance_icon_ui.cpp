@@ -51,9 +51,7 @@ void AttendanceIconUi::SetData(AttendanceType board, int day, AttendanceAnimatio
   };
   ShowGift({read("asset_type").ToString(), read("asset_no").ToInt(), read("asset_grade").ToInt(),
             read("asset_quantity").ToInt()});
-  if (mark != AttendanceAnimationType::kAhead && date_) {
-    date_->SetCaption(Fill("attendance_check_date", day));
-  }
+  if (mark != AttendanceAnimationType::kAhead) date_->SetCaption(Fill("attendance_check_date", day));
   SetAnimation(mark);
 }
 
@@ -107,7 +105,7 @@ void AttendanceIconUi::ShowPictureAndText(const Ref<engine::Sprite>& sprite, con
 
 void AttendanceIconUi::SetAnimation(AttendanceAnimationType mark) {
   check_->SetVisible(mark != AttendanceAnimationType::kAhead);
-  if (!GetTimeline() || mark == AttendanceAnimationType::kAhead) return;
+  if (mark == AttendanceAnimationType::kAhead) return;
   GetTimeline()->RunSequence(mark == AttendanceAnimationType::kAttendedNow ? "check" : "idle");
 }
 

@@ -186,7 +186,7 @@ void HomeAdvice::UpdateAdviceUi() {
 
 void HomeAdvice::UpdateBlackMarketDiscountTime() {
   const int left = Me().GetAdviceRewardData().endTime - LobbyContext::GetCurTime();
-  if (left != shownSeconds_ && remainingTime_) {
+  if (left != shownSeconds_) {
     remainingTime_->SetCaption(
         Util::FormatText(ClientDb::GetCaption("remaind_time_1"), {left / 60, left % 60}));
   }

@@ -31,7 +31,7 @@ namespace {
 constexpr int kShownCombinations = 3;
 
 void MoveBy(const Ref<engine::Node>& node, float x) {
-  if (node) node->SetPosition(node->GetPositionX() + x, node->GetPositionY());
+  node->SetPositionX(node->GetPositionX() + x);
 }
 
 bool HasLeagueRank() {
@@ -113,12 +113,10 @@ void HomePageMainUi::BindButtons(LayoutBinder& layout) {
 void HomePageMainUi::OnNodesLoaded() {
   for (const auto& mark : {bossMark_, questNewMark_, questEventMark_, characterNewMark_})
     mark->SetVisible(false);
-  if (GetTimeline()) {
-    GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
-                                 AnimationCompleteCb(name);
-                               }).get());
-  }
-  if (emblemButton_) emblemButtonSize_ = emblemButton_->GetContentSize();
+  GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
+                               AnimationCompleteCb(name);
+                             }).get());
+  emblemButtonSize_ = emblemButton_->GetContentSize();
   googlePlayButton_->SetVisible(true);
   gameCenterButton_->SetVisible(false);
   Schedule(&HomePageMainUi::Update);
@@ -329,10 +327,8 @@ void HomePageMainUi::UpdateCardCombinations() {
   int shown = 0;
   for (const auto& [no, slot] : Me().GetSpiritCombinationSlotDataList()) {
     if (!slot.unlocked || slot.combinationNo == 0 || shown == kShownCombinations) continue;
-    if (const auto& icon = combinationIcons_[shown]) {
-      icon->SetPicture(
-          ClientDb::GetDBAttribute("card_combination", slot.combinationNo, "icon_image_res").ToString());
-    }
+    combinationIcons_[shown]->SetPicture(
+        ClientDb::GetDBAttribute("card_combination", slot.combinationNo, "icon_image_res").ToString());
     combinationIcons_[shown]->SetVisible(true);
     combinationFrames_[shown]->SetVisible(true);
     ++shown;
@@ -347,9 +343,7 @@ void HomePageMainUi::UpdateCardCombinations() {
 void HomePageMainUi::SetResizeHomeEmblemSelect() {
   int icons = 0;
   while (icons < kShownCombinations && combinationIcons_[icons]->IsVisible()) ++icons;
-  if (emblemButton_) {
-    emblemButton_->SetContentSize({emblemButtonSize_.width * 0.25f * icons, emblemButtonSize_.height});
-  }
+  emblemButton_->SetContentSize({emblemButtonSize_.width * 0.25f * icons, emblemButtonSize_.height});
 }
 
 void HomePageMainUi::SetCharacterSelectionBtnNewMark() {
@@ -361,7 +355,7 @@ void HomePageMainUi::SetCharacterSelectionBtnNewMark() {
 
 // Until the player's rank opens the league, its neighbours close the gap.
 void HomePageMainUi::SetPositionTopQuickButton() {
-  if (!leagueButton_ || HasLeagueRank()) return;
+  if (HasLeagueRank()) return;
   leagueButton_->SetVisible(false);
   const float width = leagueButton_->GetContentSize().width * engine::GetUiScale();
   MoveBy(menuButtons_, width);
@@ -390,7 +384,7 @@ void HomePageMainUi::SetCharacterSetting() {
 
 void HomePageMainUi::MakeCharacter(int idx) {
   const std::string layout = ClientDb::GetDBAttribute("character", idx, "ccbi_res").ToString();
-  if (layout.empty() || !characterWrapper_) return;
+  if (layout.empty()) return;
   const LobbyConst& constants = LobbyConst::Get();
   engine::LayoutOptions options;
   options.parentSize =

@@ -131,14 +131,13 @@ void InitSceneLayerUi::OnNodesLoaded() {
 }
 
 void InitSceneLayerUi::MakeProgressBar() {
-  if (!barPicture_ || !barPicture_->GetParent()) return;
   bar_ = engine::ProgressTimer::create(barPicture_.get());
   bar_->SetMidpoint({0, 0});
   bar_->SetChangeRate({1, 0});
   bar_->SetPercentage(0);
   bar_->SetPosition(barPicture_->GetPosition());
   bar_->SetScale(barPicture_->GetScaleX(), barPicture_->GetScaleY());
-  barPicture_->GetParent()->AppendChild(bar_.get());
+  if (barPicture_->GetParent()) barPicture_->GetParent()->AppendChild(bar_.get());
 }
 
 void InitSceneLayerUi::SetStatus(const std::string& text) {
@@ -191,9 +190,7 @@ void InitSceneLayerUi::StartAnimation(engine::TimelineManager* timeline) {
 
 void InitSceneLayerUi::Show() {
   int platform = PlatformHelper::GetServicePlatform();
-  if (gameRating_) {
-    gameRating_->SetVisible(platform == PlatformHelper::kNStore || platform == PlatformHelper::kWin32);
-  }
+  gameRating_->SetVisible(platform == PlatformHelper::kNStore || platform == PlatformHelper::kWin32);
   SetStatusVisible(true);
   barBackground_->SetVisible(true);
   SetVisible(true);
@@ -321,7 +318,6 @@ void InitSceneLayerUi::NotifyFileUpdateState(FileUpdateState state) {
 }
 
 void InitSceneLayerUi::NotifyFileUpdateProgress(float percent) {
-  if (!bar_) return;
   percent = std::min(percent, 100.0f);
   bar_->StopAllActions();
   if (percent == 0) {
@@ -335,9 +331,7 @@ void InitSceneLayerUi::NotifyFileUpdateProgress(float percent) {
 
 void InitSceneLayerUi::NotifyResourceUpdateStepPercent(float percent) {
   NotifyFileUpdateProgress(percent);
-  if (patchLabel_) {
-    patchLabel_->SetCaption(Util::FormatText(Text("patch_progress_rate_total"), {static_cast<int>(percent)}));
-  }
+  patchLabel_->SetCaption(Util::FormatText(Text("patch_progress_rate_total"), {static_cast<int>(percent)}));
 }
 
 void InitSceneLayerUi::NextResourceUpdateComplete(float) {

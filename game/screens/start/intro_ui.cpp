@@ -4,6 +4,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/window_size.h"
+#include "engine/layout/timeline_manager.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
@@ -18,8 +19,6 @@
 #include "game/platform/device_services.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/boxes/ready_boxes.h"
-#include "game/ui/ui_manager.h"
-#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -45,7 +44,6 @@ void PlayMusic(const char* id) {
 
 IntroUi::~IntroUi() {
   if (editBox_) editBox_->SetEditDelegate(nullptr);
-  if (timeline_) timeline_->SetDelegate(nullptr);
 }
 
 void IntroUi::Bind(LayoutBinder& layout) {
@@ -64,12 +62,9 @@ void IntroUi::Bind(LayoutBinder& layout) {
 }
 
 void IntroUi::OnNodesLoaded() {
-  timeline_ = UiManager::Get()->GetAnimationManager(UiId::kIntroUi);
-  if (timeline_) {
-    timeline_->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
-                             CompletedAnimationCb(name);
-                           }).get());
-  }
+  GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
+                               CompletedAnimationCb(name);
+                             }).get());
 
   defaultName_ = ClientDb::GetCaption("default_nickname_edit_box_capt");
   Ref<engine::NineSliceSprite> background =
@@ -93,7 +88,7 @@ void IntroUi::OnNodesLoaded() {
 void IntroUi::Show() {
   BaseUi::Show();
   SetEditBoxShown(true);
-  if (timeline_) timeline_->RunSequence(kFirstHalf);
+  GetTimeline()->RunSequence(kFirstHalf);
   PlayMusic("intro_first_half");
   ScheduleOnce(&IntroUi::PlayLatterMusic, LobbyContext::GetConst().play_intro_bgm2_delay_time);
 }
@@ -115,7 +110,6 @@ void IntroUi::PlayLetsGo(float) {
 }
 
 void IntroUi::SetEditBoxShown(bool shown) {
-  if (!editBox_) return;
   editBox_->SetPosition(shown ? engine::Vec2{} : kAway * engine::GetUiScale());
   editBox_->SetTouchEnabled(shown);
   editBox_->SetEditDelegate(shown ? this : nullptr);
@@ -136,8 +130,7 @@ void IntroUi::CompletedAnimationCb(const std::string& sequence) {
 }
 
 void IntroUi::SkipBtnSelector() {
-  if (!timeline_) return;
-  std::string running = timeline_->GetRunningSequence();
+  const std::string running = GetTimeline()->GetRunningSequence();
   if (running == kFirstHalf || running == kFirstHalfEnd) {
     AskForNickname();
   } else if (running == kSecondHalf || running == kSecondHalfEnd || playRequested_) {
@@ -147,7 +140,7 @@ void IntroUi::SkipBtnSelector() {
 
 void IntroUi::AskForNickname() {
   PlayLatterMusic(0);
-  timeline_->RunSequence(kNickname);
+  GetTimeline()->RunSequence(kNickname);
   SetEditBoxShown(true);
   SetSkipShown(false);
 }
@@ -177,7 +170,7 @@ void IntroUi::OnBattleStartAccepted() {
 
 void IntroUi::PlaySecondHalf() {
   SetEditBoxShown(false);
-  if (timeline_) timeline_->RunSequence(kSecondHalf);
+  GetTimeline()->RunSequence(kSecondHalf);
   SetSkipShown(true);
   const LobbyConst& constants = LobbyContext::GetConst();
   ScheduleOnce(&IntroUi::PlaySiren, constants.play_siren_effect_delay_time);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/input/edit_box.h"
-#include "engine/layout/timeline_manager.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/ui_proxy.h"
 
@@ -43,7 +42,6 @@ class IntroUi : public BaseUi, public engine::EditBoxDelegate {
   Ref<engine::ControlButton> confirm_, skip_;
   Ref<engine::Node> editBoxPlace_;
   Ref<engine::EditBox> editBox_;
-  Ref<engine::TimelineManager> timeline_;
   std::string defaultName_;
   bool alarmPlays_ = false, playRequested_ = false, battleStarts_ = false;
 };

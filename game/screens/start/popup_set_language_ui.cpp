@@ -71,7 +71,7 @@ void PopupSetLanguageUi::Hide() {
 void PopupSetLanguageUi::Select(int option) {
   if (option == selected_) return;
   auto show = [this](int language, bool shown) {
-    if (IsLanguage(language) && checks_[language - 1]) checks_[language - 1]->SetVisible(shown);
+    if (IsLanguage(language)) checks_[language - 1]->SetVisible(shown);
   };
   show(selected_, false);
   if (!IsLanguage(option)) return;

@@ -17,11 +17,9 @@ void QuickSelectButtonUi::Bind(LayoutBinder& layout) {
 }
 
 void QuickSelectButtonUi::OnNodesLoaded() {
-  if (GetTimeline()) {
-    GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
-                                 AnimationCompleteCb(name);
-                               }).get());
-  }
+  GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
+                               AnimationCompleteCb(name);
+                             }).get());
   ShowButtons(false);
 }
 

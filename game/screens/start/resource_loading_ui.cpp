@@ -52,7 +52,7 @@ void ResourceLoadingUi::OnNodesLoaded() {
     cards_[i]->SetTouchEnabled(false);
   }
   for (Reward* reward : {&score_, &gold_, &item_, &experience_}) {
-    if (reward->percent) reward->position = reward->percent->GetPosition();
+    reward->position = reward->percent->GetPosition();
   }
   Hide();
 }
@@ -61,7 +61,7 @@ void ResourceLoadingUi::SetProgressBar() {
   progress_ = engine::ProgressTimer::create(bar_.get());
   progress_->SetMidpoint({0, 0});
   progress_->SetChangeRate({1, 0});
-  progress_->SetPosition(bar_->GetParent()->ToWindow(bar_->GetPosition()));
+  progress_->SetPosition(bar_->ToWindowFromAnchor({}));
   progress_->SetScale(engine::GetUiScale());
   AppendChild(progress_.get());
   wingNode_->SetZOrder(progress_->GetZOrder() + 1);
@@ -71,7 +71,7 @@ void ResourceLoadingUi::Show() {
   BaseUi::Show();
   bar_->SetVisible(false);  // the progress bar stands in its place
   if (!LobbyContext::GetMyUserId().empty()) ShowTip();
-  if (tipLabel_) tip_->SetVisible(!tipLabel_->GetCaption().empty());
+  tip_->SetVisible(!tipLabel_->GetCaption().empty());
   const bool randomCards = HasRandomCards();
   defaultLoading_->SetVisible(!randomCards);
   randomLoading_->SetVisible(randomCards);

@@ -31,8 +31,7 @@ std::string Picture(const char* name) {
 }
 
 void SetSwitch(engine::ControlButton* button, bool on) {
-  if (button)
-    Util::ChangeControlButtonSprite(button, Picture(on ? "system_btn_on.png" : "system_btn_off.png"));
+  Util::ChangeControlButtonSprite(button, Picture(on ? "system_btn_on.png" : "system_btn_off.png"));
 }
 
 void AskToDeleteAccount(const char* titleId, const char* contentId, UiCommandType yes) {
@@ -98,8 +97,9 @@ void SystemOptionPageUi::Bind(LayoutBinder& layout) {
 }
 
 void SystemOptionPageUi::OnNodesLoaded() {
-  if (PlatformHelper::GetServicePlatform() == PlatformHelper::kAppStore && coupon_)
+  if (PlatformHelper::GetServicePlatform() == PlatformHelper::kAppStore) {
     coupon_->SetVisible(!Config::Get().disable_coupon);
+  }
   HideUnusedButtons();
   Hide();
 }
@@ -124,16 +124,12 @@ void SystemOptionPageUi::UpdateState() {
   SetUsable(guestLogout_.get(), guest);
   SetUsable(platformLogout_.get(), !guest);
   SetUsable(deleteAccount_.get(), !limited);
-  if (accountCaption_) {
-    accountCaption_->SetPicture(Util::ConvertResourcePathByLanguageOpt(
-        Picture(guest ? "kor/system_id_ver_2.png" : "kor/system_id_ver.png")));
-  }
-  if (version_) {
-    const std::string& description = Config::Get().client_desc;
-    version_->SetCaption(Util::FormatText(
-        description.empty() ? "Ver : %s.%d.%d" : "Ver : %s.%d.%d (%s)",
-        {GetBinaryVersion(), PatchManager::Get().GetMinorVersion(), kBuildNumber, description}));
-  }
+  accountCaption_->SetPicture(Util::ConvertResourcePathByLanguageOpt(
+      Picture(guest ? "kor/system_id_ver_2.png" : "kor/system_id_ver.png")));
+  const std::string& description = Config::Get().client_desc;
+  version_->SetCaption(Util::FormatText(
+      description.empty() ? "Ver : %s.%d.%d" : "Ver : %s.%d.%d (%s)",
+      {GetBinaryVersion(), PatchManager::Get().GetMinorVersion(), kBuildNumber, description}));
 }
 
 // -- Options

@@ -11,16 +11,16 @@ constexpr engine::Vec2 kParkedPosition{10000, 10000};
 }  // namespace
 
 void MessageBoxUi::BaseMessageBox::Init() {
-  if (root_) shownPosition_ = root_->GetPosition();
+  shownPosition_ = root_->GetPosition();
   Hide();
 }
 
 void MessageBoxUi::BaseMessageBox::Show() {
-  if (root_) root_->SetPosition(shownPosition_);
+  root_->SetPosition(shownPosition_);
 }
 
 void MessageBoxUi::BaseMessageBox::Hide() {
-  if (root_) root_->SetPosition(kParkedPosition);
+  root_->SetPosition(kParkedPosition);
 }
 
 void MessageBoxUi::BaseMessageBox::ReadButton(const DataStream& payload, int number,
@@ -30,12 +30,8 @@ void MessageBoxUi::BaseMessageBox::ReadButton(const DataStream& payload, int num
 }
 
 void MessageBoxUi::BaseMessageBox::SetTick(const Ref<engine::Sprite>& box, bool ticked) {
-  SetPicture(box, ticked ? "Graphics/Lobby/UI/Image/Item/item_check_1.png"
+  box->SetPicture(ticked ? "Graphics/Lobby/UI/Image/Item/item_check_1.png"
                          : "Graphics/Lobby/UI/Image/Item/item_check_box_1.png");
-}
-
-void MessageBoxUi::BaseMessageBox::SetColor(engine::Node* node, engine::Color color) {
-  if (node) node->SetColor(color);
 }
 
 void MessageBoxUi::BaseMessageBox::SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type) {

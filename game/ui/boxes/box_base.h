@@ -34,13 +34,8 @@ class MessageBoxUi::BaseMessageBox {
   // The next two values: what the button answers, and its picture.
   void ReadButton(const DataStream& payload, int number, engine::ControlButton* button);
 
-  // A layout may lack any of a box's parts.
-  static void SetPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
-    if (sprite) sprite->SetPicture(path);
-  }
   static void SetTick(const Ref<engine::Sprite>& box, bool ticked);
   static void SetButtonPicture(engine::ControlButton* button, MessageBoxBtnType type);
-  static void SetColor(engine::Node* node, engine::Color color);
 
   MessageBoxUi& screen_;
   Ref<engine::Node> root_;

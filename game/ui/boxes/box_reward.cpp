@@ -185,7 +185,7 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
                            : element == CardType::kLight ? "light"
                                                          : "";
   if (!name.empty()) {
-    SetPicture(elementMark_, "Graphics/Lobby/UI/Image/Quest/today_spirit_" + name + ".png");
+    elementMark_->SetPicture("Graphics/Lobby/UI/Image/Quest/today_spirit_" + name + ".png");
     element_->SetCaption(ClientDb::GetCaption("today_type_" + name));
   }
   const std::vector<std::string>& ids = LobbyContext::GetTodayCardIdList();
@@ -193,7 +193,7 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
   for (size_t i = 0; i < cards_.size(); ++i) {
     cards_[i]->SetVisible(i < count);
     if (i >= count) continue;
-    SetPicture(pictures_[i], ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
+    pictures_[i]->SetPicture(ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
     cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
   }
   Show();

@@ -87,7 +87,7 @@ void MessageBoxUi::RuneItemBox::ShowCard(int cardNo) {
   CardGrade grade{1};
   Me().GetCardGrade(cardNo, grade);
   const std::string field = "small_btn_image_" + std::to_string(static_cast<int>(grade));
-  SetPicture(cardPicture_, ClientDb::GetDBAttribute("card", cardNo, field).ToString());
+  cardPicture_->SetPicture(ClientDb::GetDBAttribute("card", cardNo, field).ToString());
 }
 
 void MessageBoxUi::RuneItemBox::ShowAnimation(ItemCategory category) {

@@ -70,8 +70,8 @@ void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   secondText_->SetCaption(payload.Take<std::string>());
   const bool enabled = payload.Take<bool>();
   buttons_[1]->SetTouchEnabled(enabled);
-  SetColor(buttons_[1].get(), enabled ? kWhite : kGrey);
-  SetColor(secondText_.get(), enabled ? kWhite : kGrey);
+  buttons_[1]->SetColor(enabled ? kWhite : kGrey);
+  secondText_->SetColor(enabled ? kWhite : kGrey);
   screen_.SetReply(3, UiCommandType::kCloseOnly);
   const auto tip = payload.Take<std::string>();
   tip_->SetVisible(!tip.empty());
@@ -111,7 +111,7 @@ void MessageBoxUi::TwoBtnTwoLabelMessageBox::Open(const UiCommand& command) {
 
 void MessageBoxUi::TwoBtnTwoLabelMessageBox::Show() {
   MessageBox::Show();
-  SetColor(secondMessage_.get(), kHighlight);
+  secondMessage_->SetColor(kHighlight);
 }
 
 // -- BuyDiscountSaleItemBox
@@ -132,8 +132,8 @@ void MessageBoxUi::BuyDiscountSaleItemBox::Init() {
 void MessageBoxUi::BuyDiscountSaleItemBox::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   const int itemNo = payload.Take<int>();
-  SetPicture(picture_,
-             ClientDb::GetDBAttribute("black_market_special_item", itemNo, "item_image_res").ToString());
+  picture_->SetPicture(
+      ClientDb::GetDBAttribute("black_market_special_item", itemNo, "item_image_res").ToString());
   ReadButton(payload, 1, firstButton_.get());
   ReadButton(payload, 2, secondButton_.get());
   Show();

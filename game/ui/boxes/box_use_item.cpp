@@ -63,7 +63,7 @@ void MessageBoxUi::UseItemBox::Bind(LayoutBinder& layout) {
 }
 
 void MessageBoxUi::UseItemBox::Init() {
-  if (message_) messageColor_ = message_->GetColor();
+  messageColor_ = message_->GetColor();
   BaseMessageBox::Init();
 }
 
@@ -124,7 +124,7 @@ void MessageBoxUi::UseItemBox::Show() {
   message_->SetVisible(true);
   for (engine::ControlButton* button : {firstButton_.get(), useButton_.get()}) {
     SetButton(button, true, true);
-    SetColor(button, kWhite);  // a running gain or a card at its cap has left them grey
+    button->SetColor(kWhite);  // a running gain or a card at its cap has left them grey
   }
   SetButton(confirm_.get(), false, false);
   SetButton(skip_.get(), false, false);
@@ -209,7 +209,7 @@ void MessageBoxUi::UseItemBox::SetExp(int experience) {
   if (animation_ && state_ == AnimationState::kRunning && levelGained) {
     state_ = AnimationState::kLevelUp;
     // On a hidden box it would only disturb the one that is shown.
-    if (isShown_ && screen_.GetTimeline()) screen_.GetTimeline()->RunSequence(kLevelUpSequence);
+    if (isShown_) screen_.GetTimeline()->RunSequence(kLevelUpSequence);
     CheckLevelOver();
     fraction = 0;
   }
@@ -228,8 +228,8 @@ void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
   SetButton(confirm_.get(), !usable && !capped, !usable && !capped);
   SetTenUseVisible(usable);
   if (usable || capped) {
-    SetColor(firstButton_.get(), kWhite);
-    SetColor(useButton_.get(), usable ? kWhite : kGrey);
+    firstButton_->SetColor(kWhite);
+    useButton_->SetColor(usable ? kWhite : kGrey);
     SetButtonPicture(useButton_.get(), MessageBoxBtnType::kYes);
   }
   if (usable) return;
@@ -325,9 +325,9 @@ void MessageBoxUi::UseItemBox::Update(float dt) {
       if (AudioManager* audio = CommonContext::GetAudioManager()) {
         audio->PlayLobbyEventEffect(LobbySoundType::kUseCrystal);
       }
-      SetColor(message_.get(), kGrey);
-      SetColor(firstButton_.get(), kGrey);
-      SetColor(useButton_.get(), kGrey);
+      message_->SetColor(kGrey);
+      firstButton_->SetColor(kGrey);
+      useButton_->SetColor(kGrey);
       firstButton_->SetTouchEnabled(false);
       useButton_->SetTouchEnabled(false);
       check_->SetTouchEnabled(false);
@@ -342,7 +342,7 @@ void MessageBoxUi::UseItemBox::Update(float dt) {
     case AnimationState::kRunning: RunGauge(dt); break;
     case AnimationState::kLevelUp:
       // Another box may have taken the timeline.
-      if (!screen_.GetTimeline() || screen_.GetTimeline()->GetRunningSequence() != kLevelUpSequence) {
+      if (screen_.GetTimeline()->GetRunningSequence() != kLevelUpSequence) {
         state_ = AnimationState::kRunning;
       }
       break;
@@ -389,7 +389,7 @@ void MessageBoxUi::UseItemBox::FinishAnimation() {
 void MessageBoxUi::UseItemBox::StopAnimation() {
   state_ = AnimationState::kStart;
   animation_.reset();
-  SetColor(message_.get(), messageColor_);
+  message_->SetColor(messageColor_);
 }
 
 void MessageBoxUi::UseItemBox::TellTutorial() {

@@ -78,11 +78,9 @@ void MessageBoxUi::Bind(LayoutBinder& layout) {
 void MessageBoxUi::OnNodesLoaded() {
   for (const auto& box : boxes_) box->Init();
   HideAndClear();
-  if (GetTimeline()) {
-    GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
-                                 CompletedAnimationCb(name);
-                               }).get());
-  }
+  GetTimeline()->SetDelegate(MakeRef<AnimationManagerDelegate>([this](const std::string& name) {
+                               CompletedAnimationCb(name);
+                             }).get());
   Schedule(&MessageBoxUi::ShowUnanswered);
 }
 
@@ -159,7 +157,7 @@ void MessageBoxUi::Btn1Selector() {
   } else if (reply != UiCommandType::kCloseOnly) {
     ForceUiCommand(reply);
   }
-  if (GetTimeline() && GetTimeline()->GetRunningSequence() == OpeningBox::kOpenSequence) {
+  if (GetTimeline()->GetRunningSequence() == OpeningBox::kOpenSequence) {
     GetTimeline()->RunSequence(OpeningBox::kCloseSequence);
   }
   questReward_->HandleQuestRewardNewCard();
