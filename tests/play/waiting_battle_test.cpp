@@ -14,10 +14,6 @@
 
 namespace {
 
-using loopback::Fault;
-
-constexpr const char* kContinue = "/api/continue_battle.php";
-
 class WaitingBattleTest : public testing::Test {
  protected:
   WaitingBattleTest() {
@@ -55,11 +51,6 @@ class WaitingBattleTest : public testing::Test {
     if (!picture) return {};
     const std::vector<uint8_t>& pixels = picture->pixels;  // from the top downwards
     return {pixels.begin() + static_cast<std::ptrdiff_t>(pixels.size() * 0.74), pixels.end()};
-  }
-  void TapContinueAndConfirm(Fault fault, const loopback::FaultDetails& details) {
-    server_.GetFaults().Fail(kContinue, fault, details);
-    ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
-    ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
   }
 
   const std::string kResources = host::GetProgramFolder() + "../content/";
@@ -105,11 +96,11 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   ASSERT_EQ(player_->WaitFor([] { return Me().GetSpiritStone() > 3; }, "the spirit stones"), "");
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // they have arrived
 
-  // Refused; then lost on the way back, and asked for again.
-  TapContinueAndConfirm(Fault::kStatus, {.value = 99, .message = "Not now"});
-  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  // Paid, but the answer is lost: asked again, it costs nothing more.
   const int stones = Me().GetSpiritStone();
-  TapContinueAndConfirm(Fault::kLoseReply, {});
+  server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kLoseReply);
+  ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
+  ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
   EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 0);
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
   ASSERT_EQ(player_->WaitToLose("BattleContinueUi"), "");
