@@ -21,7 +21,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddWidget<PlaceholderUi>("PlaceholderUi");
   registry.AddScreen<PlaceholderUi>("CardInfoPageUi", UiId::kCardInfoPageUi);
   registry.AddScreen<PlaceholderUi>("QuestPageUi", UiId::kQuestPageUi);
-  registry.AddScreen<PlaceholderUi>("ItemPageUi", UiId::kItemPageUi);
   registry.AddScreen<PlaceholderUi>("FriendPageMainUi", UiId::kFriendPageMainUi);
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
   registry.AddScreen<PlaceholderUi>("SpiritCombinationSelectionUi", UiId::kSpiritCombinationSelectionUi);

@@ -14,6 +14,13 @@ void SetUsable(const NodePointer& node, bool usable) {
   node->SetTouchEnabled(usable);
 }
 
+// Touchable, or grey and dead.
+template <class NodePointer>
+void SetEnabled(const NodePointer& node, bool enabled) {
+  node->SetColor(enabled ? engine::Color{255, 255, 255} : engine::Color{100, 100, 100});
+  node->SetTouchEnabled(enabled);
+}
+
 // The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps
 // what it showed before.
 void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path);

@@ -13,6 +13,12 @@ constexpr int kLargestCount = 999;
 
 }  // namespace
 
+ScoreAchiveIdentifier GetMissingBattlePoint(int itemNo) {
+  const std::string id = ClientDb::ToId("item", itemNo);
+  const ScoreAchiveIdentifier point = id == "free_ticket_1" ? 1 : id == "free_ticket_2" ? 2 : 0;
+  return point != 0 && Me().GetScoreAchiveTotalScore(point) == 0 ? point : 0;
+}
+
 void ItemButtonUi::Bind(LayoutBinder& layout) {
   card_.Bind(layout, "card_grade_%d_conn");
   layout.Bind("self_btn_conn", button_);
@@ -47,10 +53,7 @@ void ItemButtonUi::SetItemData(int itemNo, int count) {
     count_->SetCaption(count <= kLargestCount ? Util::Int2Str(count)
                                               : Util::FormatText("%d+", {kLargestCount}));
   }
-  // The free tickets open with the first score at their point of a battle.
-  const std::string id = ClientDb::ToId("item", itemNo);
-  const ScoreAchiveIdentifier point = id == "free_ticket_1" ? 1 : id == "free_ticket_2" ? 2 : 0;
-  if (point != 0) SetLock(Me().GetScoreAchiveTotalScore(point) == 0);
+  SetLock(GetMissingBattlePoint(itemNo) != 0);
 }
 
 void ItemButtonUi::SetItemData(int itemNo) {

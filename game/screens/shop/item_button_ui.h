@@ -9,6 +9,10 @@
 #include "game/ui/widget_parts.h"
 #include "game/ui/zoom_button.h"
 
+// A ticket to a later point of a battle is sold only to who has been there: the point that the player still
+// has to reach, or 0.
+ScoreAchiveIdentifier GetMissingBattlePoint(int itemNo);
+
 // A tile with an item and how many of it the player has, or with anything that was gained.
 class ItemButtonUi : public engine::Layer, public BoundLayout, public ItemTile {
  public:

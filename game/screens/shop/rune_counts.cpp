@@ -1,0 +1,38 @@
+#include "game/screens/shop/rune_counts.h"
+
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+
+Runes GetOwnRunes() {
+  const RuneData& own = Me().GetRuneData();
+  return {own.bossLow, own.bossMid, own.bossHigh, own.dungeonLow, own.dungeonMid, own.dungeonHigh};
+}
+
+Runes GetRunePrice(const char* table, int no) {
+  constexpr const char* kFields[] = {"boss_rune_low_price",    "boss_rune_mid_price",
+                                     "boss_rune_high_price",   "dungeon_rune_low_price",
+                                     "dungeon_rune_mid_price", "dungeon_rune_high_price"};
+  Runes price;
+  for (size_t i = 0; i < price.size(); ++i) {
+    price[i] = ClientDb::GetDBAttribute(table, no, kFields[i]).ToInt();
+  }
+  return price;
+}
+
+std::string FormatOwnedCount(int count) {
+  constexpr int kMost = 99;
+  return count > kMost ? Util::FormatText("%d+", {kMost}) : Util::Int2Str(count);
+}
+
+void RuneCounts::Bind(LayoutBinder& layout, const std::string& prefix) {
+  constexpr const char* kKinds[] = {"boss_bronze",    "boss_silver",    "boss_gold",
+                                    "dungeon_bronze", "dungeon_silver", "dungeon_gold"};
+  for (size_t i = 0; i < labels_.size(); ++i) layout.Bind(prefix + kKinds[i], labels_[i]);
+}
+
+void RuneCounts::Update() {
+  const Runes own = GetOwnRunes();
+  for (size_t i = 0; i < labels_.size(); ++i) labels_[i]->SetCaption(FormatOwnedCount(own[i]));
+}
