@@ -106,6 +106,17 @@ enum class CombinationSortingType : int { kByAvailability = 0, kByHighRank = 1, 
 
 enum class MagicStoneRankType : int { kNone = 0, kB = 1, kA = 2, kS = 3, kSS = 4 };
 
+// What the player can do with a magic stone in its information popup.
+enum class PopupMagicStoneInfoMode : int {
+  kNothing = 0,
+  kEquip = 1,
+  kChange = 2,
+  kDetach = 3,
+  kSell = 4,
+  kView = 5,
+  kSelect = 6
+};
+
 enum class CharacterWeaponType : int {
   kClassic = 0,
   kDress = 1,

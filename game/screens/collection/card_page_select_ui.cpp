@@ -37,8 +37,10 @@ void CardPageSelectUi::Bind(LayoutBinder& layout) {
   layout.Bind("light_card_btn_conn", slots_[2]);
   layout.Bind("card_inventory_ui_conn", inventoryView_);
   layout.Bind("total_cost_label_conn", totalCost_);
-  layout.Bind("sorting_btn_by_property_conn", sortByProperty_);
-  layout.Bind("sorting_btn_by_reinforce_conn", sortByReinforce_);
+  order_.Bind(layout,
+              {"sorting_btn_by_property_conn", "SortingByPropertyBtnSelector",
+               "sorting_btn_by_reinforce_conn", "SortingByReinforceBtnSelector"},
+              [this] { SetInventoryList(); });
   layout.Bind("reset_btn_conn", reset_);
   layout.Bind("auto_select_btn_conn", recommend_);
   layout.Bind("auto_select_new_mark_image_conn", recommendMark_);
@@ -51,8 +53,6 @@ void CardPageSelectUi::Bind(LayoutBinder& layout) {
 
   using Self = CardPageSelectUi;
   layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
-  layout.Handle("SortingByPropertyBtnSelector", this, &Self::SortingByPropertyBtnSelector);
-  layout.Handle("SortingByReinforceBtnSelector", this, &Self::SortingByReinforceBtnSelector);
   layout.Handle("ResetBtnSelector", this, &Self::ResetBtnSelector);
   layout.Handle("AutoSelectBtnSelector", this, &Self::AutoSelectBtnSelector);
   layout.Handle("RecommendPartialBtnSelector", this, &Self::RecommendPartialBtnSelector);
@@ -80,6 +80,7 @@ void CardPageSelectUi::OnNodesLoaded() {
     slots_[i]->SetCallbackFunc(
         [this, i](engine::Object*, unsigned event) { slotPress_.OnTouch(slots_[i].get(), event); });
   }
+  order_.Begin();
   ScrollBarUi::AddToPage(this, inventoryView_.get());
   recommendMark_->SetVisible(false);
   Hide();
@@ -90,7 +91,7 @@ void CardPageSelectUi::Show() {
   isSaving_ = false;
   CloseLayers();
   RefreshDeck();
-  SetSortOrder(sortOrder_);
+  SetInventoryList();
   inventory_->ResetPosition();
 }
 
@@ -134,17 +135,7 @@ void CardPageSelectUi::ShowTotalCost(int cost) {
 }
 
 void CardPageSelectUi::SetInventoryList() {
-  std::vector<const CardData*> cards = Me().GetCardDataList(-1);
-  std::stable_sort(cards.begin(), cards.end(),
-                   sortOrder_ == kByProperty ? CardData::CompareByProperty : CardData::CompareByReinforce);
-  inventory_->UpdateList(cards);
-}
-
-void CardPageSelectUi::SetSortOrder(SortOrder order) {
-  sortOrder_ = order;
-  sortByProperty_->SetVisible(order == kByProperty);
-  sortByReinforce_->SetVisible(order == kByReinforce);
-  SetInventoryList();
+  inventory_->UpdateList(order_.GetOwnCards());
 }
 
 // While a place waits for its spirit, everything that has nothing to do with it is dark.
@@ -154,9 +145,8 @@ void CardPageSelectUi::SetSelected(CardType element) {
   for (const auto& slot : slots_) {
     slot->SetColor(isFree || slot->GetProperty() == element ? ColorType::kNormal : ColorType::kDark);
   }
-  for (const auto& button : {sortByProperty_, sortByReinforce_, reset_, recommend_}) {
-    button->SetColor(isFree ? kWhite : kGrey);
-  }
+  for (const auto& button : {reset_, recommend_}) button->SetColor(isFree ? kWhite : kGrey);
+  order_.SetButtonColor(isFree ? kWhite : kGrey);
   inventory_->SetSelected(element);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/input/scroll_view.h"
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/card_inventory_ui.h"
+#include "game/screens/collection/card_order.h"
 #include "game/screens/collection/deck_grade_layer.h"
 #include "game/ui/base_ui.h"
 
@@ -61,8 +62,6 @@ class CardPageSelectUi : public BaseUi {
   void OnCrystalUsed();
 
   void ExitBtnSelector();
-  void SortingByPropertyBtnSelector() { SetSortOrder(kByReinforce); }
-  void SortingByReinforceBtnSelector() { SetSortOrder(kByProperty); }
   void ResetBtnSelector();
   void RecommendPartialBtnSelector();
   void CardSelectCloseBtnSelector();
@@ -72,14 +71,12 @@ class CardPageSelectUi : public BaseUi {
   void PropertySelect2BtnSelector() { ChooseProperty(1); }
   void CostGuideBtnSelector();
 
-  enum SortOrder { kByReinforce = 1, kByProperty = 2 };
-  void SetSortOrder(SortOrder order);
-
   std::array<Ref<CardBigButtonUi>, 3> slots_;
   Ref<engine::ScrollView> inventoryView_;
   Ref<CardInventoryUi> inventory_;
   Ref<engine::TextLabel> totalCost_;
-  Ref<ZoomControlButtonUi> sortByProperty_, sortByReinforce_, reset_, recommend_;
+  Ref<ZoomControlButtonUi> reset_, recommend_;
+  CardOrder order_;
   Ref<engine::Node> recommendMark_, recommendLayer_, propertyLayer_;
   std::array<Ref<engine::ControlButton>, 2> propertyButtons_;
   DeckGradeLayer grades_;
@@ -89,6 +86,5 @@ class CardPageSelectUi : public BaseUi {
   bool slotCameFirst_ = false;            // the player chose it before the spirit
   std::array<CardType, 2> properties_{};  // in which the touched spirit can stand
   int cardNo_ = -1;                       // that was touched last
-  SortOrder sortOrder_ = kByProperty;
-  bool isSaving_ = false;  // the player wants to leave, and the server has not answered yet
+  bool isSaving_ = false;                 // the player wants to leave, and the server has not answered yet
 };

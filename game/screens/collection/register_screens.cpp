@@ -1,4 +1,6 @@
 #include "game/screens/collection/card_big_button_ui.h"
+#include "game/screens/collection/card_info_page_ui.h"
+#include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
@@ -18,4 +20,8 @@ void RegisterCollectionScreens() {
   registry.AddScreen<SpiritPageUi>("SpiritPageUi", UiId::kSpiritPageUi);
   registry.AddWidget<CardInventoryUi>("CardInventoryUi");
   registry.AddScreen<CardPageSelectUi>("CardPageSelectUi", UiId::kCardPageSelectUi);
+  registry.AddScreen<CardInfoPageUi>("CardInfoPageUi", UiId::kCardInfoPageUi);
+  registry.AddWidget<CardSmallBtnListUi>("CardSmallBtnList");
+  registry.AddScreen<CardPageListListUi>("CardPageListListUi", UiId::kCardPageListListUi);
+  registry.AddScreen<CardPagePromotionListUi>("CardPagePromotionListUi", UiId::kCardPagePromotionListUi);
 }
