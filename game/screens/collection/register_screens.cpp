@@ -2,11 +2,13 @@
 #include "game/screens/collection/card_info_page_ui.h"
 #include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"
+#include "game/screens/collection/card_promotion_page_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "game/screens/collection/spirit_main_ui.h"
 #include "game/screens/collection/spirit_page_ui.h"
+#include "game/screens/collection/spirit_reinforcement_ui.h"
 #include "game/ui/ui_registry.h"
 
 void RegisterCollectionScreens() {
@@ -24,4 +26,8 @@ void RegisterCollectionScreens() {
   registry.AddWidget<CardSmallBtnListUi>("CardSmallBtnList");
   registry.AddScreen<CardPageListListUi>("CardPageListListUi", UiId::kCardPageListListUi);
   registry.AddScreen<CardPagePromotionListUi>("CardPagePromotionListUi", UiId::kCardPagePromotionListUi);
+  registry.AddScreen<CardPromotionPageUi>("CardPromotionPageUi", UiId::kCardPromotionPageUi);
+  registry.AddScreen<SpiritReinforcementUi>("SpiritReinforcementUi", UiId::kSpiritReinforcementUi);
+  registry.AddProxy(UiId::kSpiritReinforcementUi, {UiCommandType::kShowCardReinforcement},
+                    {UiCommandType::kHideCardReinforcement});
 }

@@ -17,21 +17,11 @@
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/box_tiles.h"
 
+using CardFeeding::Appetite;
+
 namespace {
 
-constexpr const char* kLevelUpSequence = "crystal_levelup";
 constexpr engine::Color kWhite{255, 255, 255}, kGrey{100, 100, 100};
-constexpr int kMostAtOnce = 10;
-
-// At which a card has filled this level.
-int GetExperienceAt(int level) {
-  return ClientDb::GetDBAttribute("card_level", level, "exp").ToInt();
-}
-
-float GetGaugeFraction(int experience) {
-  const int needed = Util::GetNeedAffinityExp(Util::ToCardLevel(experience));
-  return needed > 0 ? static_cast<float>(Util::ToCurAffinityLevelExp(experience)) / needed : 0;
-}
 
 }  // namespace
 
@@ -42,10 +32,9 @@ void MessageBoxUi::UseItemBox::Bind(LayoutBinder& layout) {
   layout.Bind("use_tens_label_conn", tenUse_);
   layout.Bind("use_tens_label_bg_image", tenUseBackground_);
   layout.Bind("use_tens_wrapper", tenUseWrapper_);
-  layout.Bind("use_crystal_card_exp_label_conn", experienceLabel_);
-  layout.Bind("use_crystal_card_level_label_conn", levelLabel_);
+  gauge_.Bind(layout, "exp_bar_image_conn", "use_crystal_card_exp_label_conn",
+              "use_crystal_card_level_label_conn");
   layout.Bind("use_crystal_card_btn_conn", card_);
-  layout.Bind("exp_bar_image_conn", bar_);
   layout.Bind("use_crystal_box_btn_1_conn", firstButton_);
   layout.Bind("use_crystal_box_btn_2_conn", useButton_);
   layout.Bind("use_crystal_box_btn_4_conn", confirm_);
@@ -55,7 +44,6 @@ void MessageBoxUi::UseItemBox::Bind(LayoutBinder& layout) {
   layout.Handle("UseCrystalConfirmBtnSelector", this, &UseItemBox::ConfirmBtnSelector);
   layout.Handle("UseTenCheckBtnSelector", this, &UseItemBox::UseTenCheckBtnSelector);
   layout.Handle("SkipBtnInUseCrystalBox", this, &UseItemBox::SkipBtnInUseCrystalBox);
-  layout.Sequence(kLevelUpSequence);
   layout.Hear(UiCommandType::kUseCrystal, this, &UseItemBox::UseCrystal);
   layout.Hear(UiCommandType::kRequestCrystalUse, this, &UseItemBox::RequestUse);
   layout.Hear(UiCommandType::kReturnToCrystalUseMessageBox, this, &UseItemBox::ReSettingMessageBox);
@@ -70,11 +58,6 @@ void MessageBoxUi::UseItemBox::Init() {
 // -- Opening
 
 void MessageBoxUi::UseItemBox::Open(const UiCommand& command) {
-  // The gain that is still running belongs to the card that was shown.
-  if (animation_) {
-    StopAnimation();
-    TellTutorial();
-  }
   const DataStream& payload = command.Payload();
   ReadCard(payload);
   if (command.Type() == UiCommandType::kShowCrystalUseMessageBox) {
@@ -105,7 +88,7 @@ void MessageBoxUi::UseItemBox::OpenForUse(const DataStream& payload) {
   SetTicked(false);
   const int owned = GetOwnedCount();
   SetUseItemCheckBox(owned);
-  SetExp(experience_);
+  gauge_.Show(cardNo_, experience_);
   Show();
   SetBtnState(owned);
 }
@@ -115,7 +98,7 @@ void MessageBoxUi::UseItemBox::OpenForViewing(const DataStream& payload) {
   ReadButton(payload, 1, firstButton_.get());
   ReadButton(payload, 2, useButton_.get());
   tenUseWrapper_->SetVisible(false);
-  SetExp(experience_);
+  gauge_.Show(cardNo_, experience_);
   Show();
 }
 
@@ -132,7 +115,12 @@ void MessageBoxUi::UseItemBox::Show() {
   isShown_ = true;
 }
 
+// Whatever takes the box's place, the gain that is being shown is there already.
 void MessageBoxUi::UseItemBox::Hide() {
+  if (gauge_.IsRunning()) {
+    StopAnimation();
+    TellTutorial();
+  }
   BaseMessageBox::Hide();
   for (engine::ControlButton* button : std::initializer_list<engine::ControlButton*>{
            firstButton_.get(), useButton_.get(), confirm_.get(), skip_.get()}) {
@@ -143,8 +131,8 @@ void MessageBoxUi::UseItemBox::Hide() {
 
 // -- The item and the card
 
-ItemCategory MessageBoxUi::UseItemBox::GetCategory() const {
-  return Util::IntToItemCategory(ClientDb::GetDBAttribute("item", itemId_, "category").ToInt());
+int MessageBoxUi::UseItemBox::GetItemNo() const {
+  return ClientDb::ToNo("item", itemId_);
 }
 
 const CardData* MessageBoxUi::UseItemBox::FindCard() const {
@@ -152,77 +140,27 @@ const CardData* MessageBoxUi::UseItemBox::FindCard() const {
 }
 
 int MessageBoxUi::UseItemBox::GetOwnedCount() const {
-  const std::map<int, ItemData>& items = Me().GetItemDataList();
-  const auto item = items.find(ClientDb::ToNo("item", itemId_));
-  return item == items.end() ? 0 : item->second.count;
+  return Me().GetItemQuantity(GetItemNo());
 }
 
-int MessageBoxUi::UseItemBox::GetTopLevel() const {
-  const SharedConfig& config = SharedConfig::Get();
-  return GetCategory() == ItemCategory::kCrystal ? config.crystal_valid_level_max
-                                                 : config.philosopher_stone_valid_level_max;
-}
-
-void MessageBoxUi::UseItemBox::CheckLevelOver() {
-  const int experience = Me().GetCardExp(cardNo_);
-  const bool isCrystal = GetCategory() == ItemCategory::kCrystal;
-  levelState_ = LevelState::kUsable;
-  if (experience >= GetExperienceAt(GetTopLevel())) {
-    levelState_ = isCrystal ? LevelState::kCrystalLimit : LevelState::kStoneLimit;
-  } else if (!isCrystal) {
-    const int increase = Me().GetCapIncreaseByUseCrystal(cardNo_);
-    const int cap = GetTopLevel() + increase - SharedConfig::Get().card_level_cap_increase_max;
-    if (experience >= GetExperienceAt(cap)) levelState_ = LevelState::kCardCap;
-  }
+void MessageBoxUi::UseItemBox::CheckAppetite() {
+  appetite_ = CardFeeding::CheckAppetite(cardNo_, CardFeeding::GetCategory(GetItemNo()));
 }
 
 // How many items can go at once.
 void MessageBoxUi::UseItemBox::SetUseItemCheckBox(int owned) {
-  const ItemCategory category = GetCategory();
-  if (category == ItemCategory::kCrystal) {
-    tenUseCount_ = std::min(owned, kMostAtOnce);
-    overCap_ = false;
-  } else if (category == ItemCategory::kPhilosopherStone) {
-    const SharedConfig& config = SharedConfig::Get();
-    const int increase = Me().GetCapIncreaseByUseCrystal(cardNo_);
-    const int cap = config.card_level_cap + std::min(config.card_level_cap_increase_max, increase);
-    const int room = GetExperienceAt(cap) - experience_;
-    const int effect = ClientDb::GetDBAttribute("item", itemId_, "effect_amount").ToInt();
-    tenUseCount_ = effect > 0 ? std::min({room / effect, owned, kMostAtOnce}) : 0;
-    overCap_ = room < effect;
-  } else {
-    return;
-  }
+  tenUseCount_ = CardFeeding::GetMostAtOnce(cardNo_, experience_, GetItemNo(), owned);
+  overCap_ = CardFeeding::IsWasteful(cardNo_, experience_, GetItemNo());
   tenUse_->SetCaption(Util::FormatText(ClientDb::GetCaption("message_box_use_ten_desc"), {tenUseCount_}));
   tenUseWrapper_->SetVisible(tenUseCount_ > 1);
 }
 
 // -- What the box shows
 
-void MessageBoxUi::UseItemBox::SetExp(int experience) {
-  const CardData* card = FindCard();
-  const int cap = SharedConfig::Get().card_level_cap + (card ? card->levelCapIncrease : 0);
-  const std::string level = std::to_string(Util::ToCardLevel(experience)) + " / " + std::to_string(cap);
-  const bool levelGained = levelLabel_->GetCaption() != level;
-  levelLabel_->SetCaption(level);
-  float fraction = GetGaugeFraction(experience);
-  if (animation_ && state_ == AnimationState::kRunning && levelGained) {
-    state_ = AnimationState::kLevelUp;
-    // On a hidden box it would only disturb the one that is shown.
-    if (isShown_) screen_.GetTimeline()->RunSequence(kLevelUpSequence);
-    CheckLevelOver();
-    fraction = 0;
-  }
-  bar_->SetScaleX(fraction * CommonConst::Get().lengthScale);
-  char percent[16];
-  std::snprintf(percent, sizeof(percent), "%3.2f%%", fraction * 100);
-  experienceLabel_->SetCaption(state_ == AnimationState::kLevelUp ? "0%" : percent);
-}
-
 void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
-  CheckLevelOver();
-  const bool usable = levelState_ == LevelState::kUsable && owned > 0;
-  const bool capped = levelState_ == LevelState::kCardCap;
+  CheckAppetite();
+  const bool usable = appetite_ == Appetite::kHungry && owned > 0;
+  const bool capped = appetite_ == Appetite::kAtOwnCap;
   SetButton(firstButton_.get(), usable || capped, usable || capped);
   SetButton(useButton_.get(), usable || capped, usable);
   SetButton(confirm_.get(), !usable && !capped, !usable && !capped);
@@ -233,9 +171,9 @@ void MessageBoxUi::UseItemBox::SetBtnState(int owned) {
     SetButtonPicture(useButton_.get(), MessageBoxBtnType::kYes);
   }
   if (usable) return;
-  message_->SetCaption(ClientDb::GetCaption(capped ? "spirit_reinforcement_desc_5"
-                                            : levelState_ == LevelState::kUsable ? "not_enough_crystal"
-                                                                                 : "over_level_use_crystal"));
+  message_->SetCaption(ClientDb::GetCaption(capped                           ? "spirit_reinforcement_desc_5"
+                                            : appetite_ == Appetite::kHungry ? "not_enough_crystal"
+                                                                             : "over_level_use_crystal"));
 }
 
 void MessageBoxUi::UseItemBox::SetButton(engine::ControlButton* button, bool shown, bool usable) {
@@ -263,9 +201,7 @@ void MessageBoxUi::UseItemBox::UseTenCheckBtnSelector() {
 }
 
 void MessageBoxUi::UseItemBox::SkipBtnInUseCrystalBox() {
-  if (state_ == AnimationState::kRunning || state_ == AnimationState::kLevelUp) {
-    state_ = AnimationState::kFinishing;
-  }
+  gauge_.Skip();
 }
 
 void MessageBoxUi::UseItemBox::ConfirmBtnSelector() {
@@ -278,9 +214,9 @@ void MessageBoxUi::UseItemBox::OnCrystalUsed() {
 }
 
 void MessageBoxUi::UseItemBox::UseCrystal() {
-  const CardData* card = FindCard();
-  if (animation_ || !isShown_ || !card) return;
-  if (card->exp >= GetExperienceAt(GetTopLevel()) || GetOwnedCount() < useCount_) return;
+  if (gauge_.IsRunning() || !isShown_ || !FindCard()) return;
+  CheckAppetite();
+  if (appetite_ != Appetite::kHungry || GetOwnedCount() < useCount_) return;
   if (overCap_) {
     PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("over_reinforce_title"),
                   ClientDb::GetCaption("over_reinforce_desc"), UiCommandType::kReturnToCrystalUseMessageBox,
@@ -311,72 +247,30 @@ void MessageBoxUi::UseItemBox::ReSettingMessageBox() {
 // -- The gauge runs
 
 void MessageBoxUi::UseItemBox::StartAnimation() {
-  gain_ = Me().GetExpByUseCrystal(cardNo_);
-  state_ = AnimationState::kStart;
-  animation_ = std::make_unique<FrameCallback>([this](float dt) { Update(dt); });
-}
-
-void MessageBoxUi::UseItemBox::Update(float dt) {
-  switch (state_) {
-    case AnimationState::kStart: {
-      constexpr float kSecondsPerLevel = 0.35f, kShortest = 1;
-      levelState_ = LevelState::kUsable;
-      SetExp(experience_);
-      if (AudioManager* audio = CommonContext::GetAudioManager()) {
-        audio->PlayLobbyEventEffect(LobbySoundType::kUseCrystal);
-      }
-      message_->SetColor(kGrey);
-      firstButton_->SetColor(kGrey);
-      useButton_->SetColor(kGrey);
-      firstButton_->SetTouchEnabled(false);
-      useButton_->SetTouchEnabled(false);
-      check_->SetTouchEnabled(false);
-      confirm_->SetVisible(false);
-      SetButton(skip_.get(), true, true);
-      const int levels = Util::ToCardLevel(experience_ + gain_) - Util::ToCardLevel(experience_);
-      duration_ = std::max(kSecondsPerLevel * levels, kShortest);
-      elapsed_ = 0;
-      state_ = AnimationState::kRunning;
-      break;
-    }
-    case AnimationState::kRunning: RunGauge(dt); break;
-    case AnimationState::kLevelUp:
-      // Another box may have taken the timeline.
-      if (screen_.GetTimeline()->GetRunningSequence() != kLevelUpSequence) {
-        state_ = AnimationState::kRunning;
-      }
-      break;
-    case AnimationState::kFinishing: FinishAnimation(); break;
+  const int gain = Me().GetExpByUseCrystal(cardNo_);
+  if (AudioManager* audio = CommonContext::GetAudioManager()) {
+    audio->PlayLobbyEventEffect(LobbySoundType::kUseCrystal);
   }
-}
-
-void MessageBoxUi::UseItemBox::RunGauge(float dt) {
-  constexpr float kGaugesPerSecond = 4;
-  const auto experienceAt = [this](float seconds) {
-    return experience_ + static_cast<int>(gain_ * std::clamp(seconds / duration_, 0.f, 1.f));
-  };
-  const int from = experienceAt(elapsed_), to = experienceAt(elapsed_ + dt);
-  const float movement = Util::ToCardLevel(from) < Util::ToCardLevel(to)
-                             ? 1 - GetGaugeFraction(from) + GetGaugeFraction(to)
-                             : GetGaugeFraction(to) - GetGaugeFraction(from);
-  const float limit = kGaugesPerSecond * dt;
-  elapsed_ += movement > limit ? dt * limit / movement : dt;
-  SetExp(experienceAt(elapsed_));
-  if (elapsed_ >= duration_) state_ = AnimationState::kFinishing;
-}
-
-void MessageBoxUi::UseItemBox::CompletedAnimation(const std::string& sequence) {
-  if (sequence == kLevelUpSequence && state_ == AnimationState::kLevelUp) state_ = AnimationState::kRunning;
+  message_->SetColor(kGrey);
+  firstButton_->SetColor(kGrey);
+  useButton_->SetColor(kGrey);
+  firstButton_->SetTouchEnabled(false);
+  useButton_->SetTouchEnabled(false);
+  check_->SetTouchEnabled(false);
+  confirm_->SetVisible(false);
+  SetButton(skip_.get(), true, true);
+  gauge_.Run(screen_.GetTimeline(), gain, [this, gain] {
+    experience_ += gain;
+    FinishAnimation();
+  });
 }
 
 void MessageBoxUi::UseItemBox::FinishAnimation() {
   StopAnimation();
-  experience_ += gain_;
-  SetExp(experience_);
   SetButton(skip_.get(), false, false);
   const int owned = GetOwnedCount();
   SetBtnState(owned);
-  if (levelState_ == LevelState::kUsable && owned > 0) {
+  if (appetite_ == Appetite::kHungry && owned > 0) {
     SetButtonPicture(firstButton_.get(), MessageBoxBtnType::kClose);
     SetButtonPicture(useButton_.get(), MessageBoxBtnType::kReselect);
     SetUseItemCheckBox(owned);
@@ -387,11 +281,10 @@ void MessageBoxUi::UseItemBox::FinishAnimation() {
 }
 
 void MessageBoxUi::UseItemBox::StopAnimation() {
-  state_ = AnimationState::kStart;
-  animation_.reset();
+  gauge_.Stop();
   message_->SetColor(messageColor_);
 }
 
 void MessageBoxUi::UseItemBox::TellTutorial() {
-  PostUiCommand(UiCommandType::kTutorialEventOccurred, kLevelUpSequence);
+  PostUiCommand(UiCommandType::kTutorialEventOccurred, "crystal_levelup");
 }
