@@ -14,7 +14,7 @@
 namespace host {
 namespace {
 
-constexpr int kBars = 3000;  // what lies above the lobby's bars is a popup
+constexpr int kPages = 2000;  // what lies above them is shown over the home page
 
 engine::Node* FindBelow(engine::Node* node, const std::function<bool(engine::Node*)>& fits) {
   if (fits(node)) return node;
@@ -57,7 +57,7 @@ void Guide::OpenPage() {
   if (!info) {
     engine::LogProblem("The lobby has no page %s", page_.c_str());
     page_.clear();
-  } else if (info->zOrder <= kBars) {
+  } else if (info->zOrder <= kPages) {
     manager->SetActiveUi(id);
   } else {
     if (!manager->GetUi(id)) manager->CreateUiInCurScene(id);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/director.h"
+#include "engine/base/log.h"
 #include "game/app/common_vars.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_convert.h"
@@ -210,7 +211,16 @@ void SetReturn(BattleReturn target, int bossNo, bool isBoss) {
   CommonVars::SetInt(CommonVars::kReturnAfterBattle, target);
 }
 
+// Without these rows there would be nothing to fight, and no way out.
+bool HasRows(const BattleInitData& data) {
+  return ClientDb::VerifyNo("phase_set", data.phase_set_no) && ClientDb::VerifyNo("phase", data.start_phase);
+}
+
 void HandOver(const BattleInitData& data) {
+  if (!HasRows(data)) {
+    engine::LogProblem("There is no battle at phase %d of phase set %d", data.start_phase, data.phase_set_no);
+    return;
+  }
   BattleContext::SetBattleInitData(data);
   engine::Director::Get().ReplaceScene(SceneFactory::CreateBattleLoadingScene().get());
 }

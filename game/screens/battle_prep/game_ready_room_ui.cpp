@@ -131,8 +131,8 @@ void GameReadyRoomUi::Show() {
   if (!isDungeon) {
     choice_.normal_battle_type = static_cast<int>(NormalBattleType::kEpisode1);
     choice_.league_type = BattleLeague::kGeneral;
-    items_.ShowItems();
   }
+  items_.ShowItems();
   items_.SetVisible(!isDungeon);
   SetCheckBoxUseRandomCard();
   ShowBattleMode();
