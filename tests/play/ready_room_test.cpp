@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/battle/battle_context.h"
 #include "game/data/game_types.h"
 #include "game/ui/ui_command.h"
 #include "server/rules/bosses.h"
@@ -48,7 +49,7 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
   ASSERT_EQ(player->DragFrom("friend_list_scrollview", {0, 900}), "");  // who rests stands at the end
   ASSERT_EQ(player->Run(1), "");
   ASSERT_EQ(player->SavePicture("build/pictures/ready/resting.png"), "");
-  ASSERT_EQ(player->Tap("single_play_btn"), "");
+  ASSERT_EQ(player->Tap("ReadyRoomFriendButtonUi#3"), "");
   ASSERT_EQ(player->Run(0.5f), "");
   ASSERT_EQ(player->SavePicture("build/pictures/ready/first_day.png"), "");
 
@@ -61,6 +62,7 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
   ASSERT_EQ(player->WaitToLose("GameReadyRoomUi"), "");
   EXPECT_EQ(server.CountRequests("/api/refill_play_coin.php"), 1);
   EXPECT_EQ(server.CountRequests("/api/start_play.php"), 2);
+  EXPECT_GT(BattleContext::GetBattleInitData().card_skills[3].card_no, 0);
 }
 
 }  // namespace
