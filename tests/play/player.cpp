@@ -174,8 +174,9 @@ Fault Player::GoHome(float limit) {
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",
                                        "today_card_box_btn_conn",
+                                       "event_close_btn",
                                        "PopupAttendanceCheckUi/ExitBtnSelector"};
-  constexpr int kRest = 60;  // frames without anything new
+  constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
   const int64_t begin = engine::GetWallClockMilliseconds();
   std::string hindrance;
   for (int rest = 0; rest < kRest;) {
