@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
 #include "game/platform/morvane_context.h"
@@ -13,6 +14,7 @@ constexpr int kNow = 1'400'000'000;
 class ReadyRoom : public WidgetStage {
  protected:
   ReadyRoom() {
+    engine::SetWallClock(kNow);
     MorvaneContext::Init();
     LobbyContext::SetServerTime(kNow);
     LobbyContext::SetTomorrowCardType("fire");
