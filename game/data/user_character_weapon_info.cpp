@@ -19,6 +19,22 @@ CharacterWeaponType GetOwnWeaponType(int characterNo) {
       ClientDb::GetDBAttribute("character", characterNo, "weapon_type").ToString()));
 }
 
+// Of those that the player owns; 0 for none.
+int FindBestCostume(int baseCharacterIndex) {
+  int best = 0;
+  float bestGold = -1, bestScore = -1;
+  for (int character : LobbyContext::GetMyUserData()->GetHasCharacterIdxList()) {
+    if (GetBaseCharacter(character) != baseCharacterIndex) continue;
+    const float gold = ClientDb::GetDBAttribute("character", character, "gold_bonus").ToFloat();
+    const float score = ClientDb::GetDBAttribute("character", character, "score_bonus").ToFloat();
+    if (gold <= bestGold || score <= bestScore) continue;
+    bestGold = gold;
+    bestScore = score;
+    best = character;
+  }
+  return best;
+}
+
 }  // namespace
 
 const char* UserCharacterWeaponInfo::GetWeaponTypeName(CharacterWeaponType type) {
@@ -44,18 +60,14 @@ void UserCharacterWeaponInfo::SetCharacterWeaponData(int characterNo) {
 }
 
 CharacterWeaponType UserCharacterWeaponInfo::GetBestBonusWeaponType(int baseCharacterIndex) const {
-  CharacterWeaponType best = CharacterWeaponType::kNone;
-  float bestGold = -1, bestScore = -1;
-  for (int character : LobbyContext::GetMyUserData()->GetHasCharacterIdxList()) {
-    if (GetBaseCharacter(character) != baseCharacterIndex) continue;
-    const float gold = ClientDb::GetDBAttribute("character", character, "gold_bonus").ToFloat();
-    const float score = ClientDb::GetDBAttribute("character", character, "score_bonus").ToFloat();
-    if (gold <= bestGold || score <= bestScore) continue;
-    bestGold = gold;
-    bestScore = score;
-    best = GetOwnWeaponType(character);
-  }
-  return best;
+  const int best = FindBestCostume(baseCharacterIndex);
+  return best == 0 ? CharacterWeaponType::kNone : GetOwnWeaponType(best);
+}
+
+UserCharacterWeaponInfo::Bonus UserCharacterWeaponInfo::GetBestBonus(int characterNo) const {
+  const int best = FindBestCostume(GetBaseCharacter(characterNo));
+  return {ClientDb::GetDBAttribute("character", best, "gold_bonus").ToInt(),
+          ClientDb::GetDBAttribute("character", best, "score_bonus").ToInt()};
 }
 
 void UserCharacterWeaponInfo::CheckAndSetDefaultUserCharacterWeaponInfo() {

@@ -18,6 +18,11 @@ class UserCharacterWeaponInfo {
   }
   void SetCharacterWeaponData(int characterNo);  // nothing when the player doesn't own it
   CharacterWeaponType GetBestBonusWeaponType(int baseCharacterIndex) const;
+  // What a character adds in percent: that of its best costume which the player owns, whichever it wears.
+  struct Bonus {
+    int gold = 0, score = 0;
+  };
+  Bonus GetBestBonus(int characterNo) const;
   void CheckAndSetDefaultUserCharacterWeaponInfo();
 
   void SaveUserCharacterWeaponData() const;

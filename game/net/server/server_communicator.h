@@ -59,6 +59,7 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
                         int todayBattleIdx, int normalBattleType, int insaneLeagueBattle, int stageIdx);
   void RequestContinueBattle();
   void RequestEndPlay();
+  void GoHome();  // from a battle's result
 
   // -- Cards, characters, combinations
   void RequestUpdateCardSlot();
@@ -232,7 +233,6 @@ class ServerCommunicator : public ServerConnectionHandler, public UiCommandHandl
   void ResponseBuyPackageStep1(const ServerReply& reply);
   void ResponseBuyStep2(const ServerReply& reply);
 
-  void GoHome();  // from the result page
   void RequestGetUserIdForTest();
   void RequestGetUserIdForGuest();
   void RequestUseItem(int itemNo, int quantity, const CardData* card);

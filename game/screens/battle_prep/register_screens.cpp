@@ -1,3 +1,4 @@
+#include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
 #include "game/screens/battle_prep/infinite_flight_button_list_ui.h"
@@ -8,6 +9,8 @@
 void RegisterBattlePrepScreens() {
   UiRegistry& registry = UiRegistry::Get();
   registry.AddScreen<GameReadyRoomUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
+  registry.AddScreen<BattleResultPageUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
+  registry.AddProxy(UiId::kBattleResultPageUi, [] { return std::make_unique<BattleResultPageUiProxy>(); });
   registry.AddScreen<LobbyUiFrameLayer>("LobbyUiFrameLayer", UiId::kLobbyUiFrameLayer);
 
   registry.AddWidget<BattleResultRewardButtonUi>("BattleResultRewardButtonUi");

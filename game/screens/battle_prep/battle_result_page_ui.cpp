@@ -1,0 +1,241 @@
+#include "game/screens/battle_prep/battle_result_page_ui.h"
+
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
+#include "game/app/common_vars.h"
+#include "game/app/util_scene.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+// Gold that the player has already, but shall see only when the page has told of it.
+constexpr const char* kBasicGold = "BattleBasicRewardGold";
+constexpr const char* kRewardGold = "BattleRandomRewardGold";
+
+void ReleaseGold(const char* key) {
+  PostUiCommand(UiCommandType::kSyncShownGold, SyncGoldType::kRelease, key);
+}
+
+void PlaySound(LobbySoundType type) {
+  CommonContext::GetAudioManager()->PlayLobbyEventEffect(type);
+}
+
+}  // namespace
+
+void BattleResultPageUi::Bind(LayoutBinder& layout) {
+  using Self = BattleResultPageUi;
+  using enum UiCommandType;
+  score_.Bind(layout);
+  expBar_.Bind(layout);
+  boss_.Bind(layout);
+  rewards_.Bind(layout);
+  layout.Handle("SelfBtnSelector", this, &Self::SelfBtnSelector);
+  layout.Hear(kShowBattleResult, this, &Self::Show);
+  layout.Hear(kHideBattleResult, this, &Self::Hide);
+  layout.Hear(kBattleResultReceived, this, &Self::OnResult);
+  layout.Hear(kRewardTileTurned, this, &Self::OnTileTurned);
+  layout.Hear(kBattleResultCardPresented, this, &Self::OnCardPresented);
+  for (const char* name :
+       {"init", "score_intro_1", "boss_score_intro_1", "boss_score_intro_2", "score_shown"}) {
+    layout.Sequence(name);
+  }
+}
+
+void BattleResultPageUi::OnNodesLoaded() {
+  rewards_.OnNodesLoaded([this](int slot) { HandleUserSelect(slot); });
+  Hide();
+}
+
+void BattleResultPageUi::Show() {
+  BaseUi::Show();
+  Util::SetTouchEnableTopMenu(false);
+  Util::SetTouchEnableBottomMenu(false);
+  Play("init");
+}
+
+void BattleResultPageUi::Hide() {
+  step_ = Step::kNothing;
+  if (GetTimeline()) GetTimeline()->StopSequence();
+  BaseUi::Hide();
+  Util::SetTouchEnableTopMenu(true);
+  Util::SetTouchEnableBottomMenu(true);
+}
+
+void BattleResultPageUi::Play(const std::string& sequence, void (BattleResultPageUi::*then)()) {
+  GetTimeline()->RunSequence(sequence, 0, [this, then] {
+    if (then) (this->*then)();
+  });
+}
+
+void BattleResultPageUi::SelfBtnSelector() {
+  switch (step_) {
+    case Step::kScore:
+    case Step::kExpBar:
+      Play("score_shown");  // all at once
+      return EndScore();
+    case Step::kScoreIsOver: return PlayBoxIntro();
+    case Step::kRewardIsOver:
+    case Step::kEnd: return ExitAndGotoHomepage();
+    default: return;
+  }
+}
+
+void BattleResultPageUi::OnResult(const EndPlaySummary& summary) {
+  if (!IsVisible() || summary.playType == kPlayStageBattle) return;  // a stage has a page of its own
+  int exp = 0, unused = 0, basicGold = 0, previousBest = 0;
+  bool isNewBest = false;
+  Me().GetPlayBattleResult(exp, unused, basicGold, isNewBest, previousBest,
+                           static_cast<BattlePlayType>(summary.playType));
+  const int totalScore = BattleResultScore::GetTotalScore(summary.scoreMultiplier);
+  score_.SetScoreData(summary, basicGold, isNewBest);
+
+  const bool isRandomDeck =
+      CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToLobby && Me().GetUseRandomCard();
+  score_.SetRandomCardBonus(summary, isRandomDeck);
+  if (isRandomDeck) Me().SetRandomCardCombinationEffectData({});
+
+  expBar_.SetExpData(exp);
+  boss_.SetBossBattleData(summary);
+  isBossBattle_ = summary.IsBossBattle();
+  story_ = {summary.IsEpisode(), rewards_.SetRewardData(summary, totalScore)};
+  HoldBackGold(summary, basicGold);
+  const Asset reward = GetBattleReward(summary.reward);
+  isFirstCard_ = reward.type == AssetType::kCard && Me().IsFirstAcquireCard(reward.idx, reward.grade, {});
+  if (summary.playType == kPlayTodayBattle) QueueTodayBattleReward();
+
+  const std::string timeEvent = score_.SetTimeEvent(summary);
+  timeEvent.empty() ? PlayScoreIntro() : Play(timeEvent, &BattleResultPageUi::PlayScoreIntro);
+}
+
+void BattleResultPageUi::HoldBackGold(const EndPlaySummary& summary, int basicGold) {
+  const auto hold = [](const char* key, int amount) {
+    PostUiCommand(UiCommandType::kSyncShownGold, SyncGoldType::kHold, key, amount);
+  };
+  const Asset reward = GetBattleReward(summary.reward);
+  if (reward.type == AssetType::kGold) {
+    hold(kRewardGold, reward.quantity * summary.goldMultiplier * (summary.isRewardDoubled ? 2 : 1));
+  }
+  hold(kBasicGold, basicGold);
+}
+
+// The home page shows it.
+void BattleResultPageUi::QueueTodayBattleReward() {
+  std::vector<Asset> gains;
+  Me().FindAsset("today_battle_clear_reward", gains);
+  if (gains.empty()) return;
+  const Asset& gain = gains.front();
+  PostUiCommand(UiCommandType::kQueueTodayBattleReward, gain.type, gain.idx, gain.grade, gain.quantity);
+}
+
+// -- The score
+
+void BattleResultPageUi::PlayScoreIntro() {
+  step_ = Step::kScore;
+  expBar_.SetVisible(false);
+  if (isBossBattle_) {
+    Play("boss_score_intro_1", &BattleResultPageUi::PlayBossDamage);
+  } else {
+    Play("score_intro_1", &BattleResultPageUi::FillExpBar);
+  }
+  PlaySound(LobbySoundType::kBattleResultIntroScore);
+}
+
+void BattleResultPageUi::PlayBossDamage() {
+  boss_.PlayBossDamageDirection();
+  Play("boss_score_intro_2", &BattleResultPageUi::FillExpBar);
+}
+
+void BattleResultPageUi::FillExpBar() {
+  step_ = Step::kExpBar;
+  expBar_.Begin();
+  Schedule(&BattleResultPageUi::UpdateExpBar);
+}
+
+void BattleResultPageUi::UpdateExpBar(float dt) {
+  if (!expBar_.Fill(dt)) EndScore();
+}
+
+void BattleResultPageUi::EndScore() {
+  Unschedule(&BattleResultPageUi::UpdateExpBar);
+  expBar_.ShowAll();
+  if (isBossBattle_) boss_.PlayBossDamageDirection();
+  PostUiCommand(UiCommandType::kShowCurrentWings);
+  step_ = Step::kScoreIsOver;
+}
+
+// -- The reward
+
+void BattleResultPageUi::PlayBoxIntro() {
+  step_ = Step::kNothing;
+  Play("box_intro", &BattleResultPageUi::PlayCardIntro);
+  PlaySound(LobbySoundType::kBattleResultIntroBox);
+}
+
+void BattleResultPageUi::PlayCardIntro() {
+  ReleaseGold(kBasicGold);
+  GetTimeline()->RunSequence("card_intro", 0, [this] { step_ = Step::kChoice; });
+  PlaySound(LobbySoundType::kBattleResultIntroReward);
+}
+
+void BattleResultPageUi::HandleUserSelect(int slot) {
+  if (step_ != Step::kChoice) return;
+  step_ = Step::kTurningTiles;
+  story_.selectedSlot = slot;
+  PlaySound(LobbySoundType::kBattleResultItemSelected);
+  rewards_.TurnOver(story_.rewards, slot);
+  ReleaseGold(kRewardGold);
+}
+
+// Of the three tiles the first one counts.
+void BattleResultPageUi::OnTileTurned() {
+  if (step_ != Step::kTurningTiles) return;
+  step_ = Step::kNothing;
+  if (!isFirstCard_) return PlayPremiumEffect();
+  const Asset card = GetBattleReward(story_.rewards.front());
+  PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.idx,
+                card.grade, UiCommandType::kBattleResultCardPresented);
+}
+
+// The player may have looked at the card, and the page be a new one.
+void BattleResultPageUi::OnCardPresented() {
+  if (story_.selectedSlot == 0) return;
+  rewards_.ShowTurned(story_.rewards, story_.selectedSlot);
+  PlayPremiumEffect();
+}
+
+void BattleResultPageUi::PlayPremiumEffect() {
+  for (int reward : story_.rewards) {
+    if (IsPremiumReward(reward)) return Play("card_premium_effect", &BattleResultPageUi::PlaySelectedCard);
+  }
+  PlaySelectedCard();
+}
+
+void BattleResultPageUi::PlaySelectedCard() {
+  GetTimeline()->RunSequence("card_select_play_" + std::to_string(story_.selectedSlot), 0,
+                             [this] { step_ = Step::kRewardIsOver; });
+  PlaySound(LobbySoundType::kBattleResultShowWindowItem);
+}
+
+// The page may be gone after the first line.
+void BattleResultPageUi::ExitAndGotoHomepage() {
+  ServerCommunicator::Get()->GoHome();
+  PostUiCommand(UiCommandType::kHideBattleResult);
+}
+
+// -- While the page is not there
+
+BattleResultPageUiProxy::BattleResultPageUiProxy()
+    : CommandListProxy(UiId::kBattleResultPageUi, {UiCommandType::kShowBattleResult},
+                       {UiCommandType::kHideBattleResult}, {}) {}
+
+void BattleResultPageUiProxy::BeforeUnLoadUi() {
+  if (const auto* page = dynamic_cast<const BattleResultPageUi*>(GetBaseUi())) story_ = page->GetStory();
+}
+
+void BattleResultPageUiProxy::LoadUiComplete() {
+  if (auto* page = dynamic_cast<BattleResultPageUi*>(GetBaseUi())) page->SetStory(story_);
+  CommandListProxy::LoadUiComplete();
+}
