@@ -170,6 +170,8 @@ Fault Player::GoHome(float limit) {
                                        "goto_menu_btn_conn",
                                        "pause_btn_conn",
                                        "PlaceholderUi/ZoomControlButtonUi",
+                                       "reward_item_btn_2",
+                                       "BattleResultPageUi/ControlButton",
                                        "two_btn_img_confirm_btn",
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",

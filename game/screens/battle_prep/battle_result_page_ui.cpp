@@ -193,7 +193,8 @@ void BattleResultPageUi::HandleUserSelect(int slot) {
 void BattleResultPageUi::OnTileTurned() {
   if (step_ != Step::kTurningTiles) return;
   step_ = Step::kNothing;
-  if (!isFirstCard_) return PlayPremiumEffect();
+  const bool canPresent = UiManager::Get()->GetUiInfoInCurScene(UiId::kGetNewCardDecoUi) != nullptr;
+  if (!isFirstCard_ || !canPresent) return PlayPremiumEffect();
   const Asset card = GetBattleReward(story_.rewards.front());
   PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.idx,
                 card.grade, UiCommandType::kBattleResultCardPresented);
