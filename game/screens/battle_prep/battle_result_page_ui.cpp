@@ -176,8 +176,13 @@ void BattleResultPageUi::PlayBoxIntro() {
 
 void BattleResultPageUi::PlayCardIntro() {
   ReleaseGold(kBasicGold);
-  GetTimeline()->RunSequence("card_intro", 0, [this] { step_ = Step::kChoice; });
+  Play("card_intro", &BattleResultPageUi::BeginChoice);
   PlaySound(LobbySoundType::kBattleResultIntroReward);
+}
+
+void BattleResultPageUi::BeginChoice() {
+  step_ = Step::kChoice;
+  rewards_.LetChoose();
 }
 
 void BattleResultPageUi::HandleUserSelect(int slot) {
@@ -215,9 +220,12 @@ void BattleResultPageUi::PlayPremiumEffect() {
 }
 
 void BattleResultPageUi::PlaySelectedCard() {
-  GetTimeline()->RunSequence("card_select_play_" + std::to_string(story_.selectedSlot), 0,
-                             [this] { step_ = Step::kRewardIsOver; });
+  Play("card_select_play_" + std::to_string(story_.selectedSlot), &BattleResultPageUi::EndReward);
   PlaySound(LobbySoundType::kBattleResultShowWindowItem);
+}
+
+void BattleResultPageUi::EndReward() {
+  step_ = Step::kRewardIsOver;
 }
 
 // The page may be gone after the first line.

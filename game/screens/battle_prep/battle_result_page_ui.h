@@ -58,11 +58,13 @@ class BattleResultPageUi : public BaseUi {
   // -- The reward
   void PlayBoxIntro();
   void PlayCardIntro();
+  void BeginChoice();
   void HandleUserSelect(int slot);
   void OnTileTurned();
   void OnCardPresented();
   void PlayPremiumEffect();
   void PlaySelectedCard();
+  void EndReward();
 
   void ExitAndGotoHomepage();
   // Runs a sequence and then, unless another one took its place, a function of the page.

@@ -123,7 +123,10 @@ std::vector<int> BattleResultRewards::SetRewardData(const EndPlaySummary& summar
   const std::string board = ClientDb::GetDBAttribute("leaderboard", phaseSet, "aos_id").ToString();
   if (!board.empty()) PlatformGameService::SubmitScore(board, totalScore);
 
-  for (const auto& tile : tiles_) tile->ShowBlindPatch();
+  for (const auto& tile : tiles_) {
+    tile->ShowBlindPatch();
+    tile->SetButtonTouchEnable(false);
+  }
   const Asset won = GetBattleReward(summary.reward);
   inBox_->SetOfferData(won);
   const std::string badge =
@@ -131,6 +134,10 @@ std::vector<int> BattleResultRewards::SetRewardData(const EndPlaySummary& summar
   goldEvent_->SetVisible(!badge.empty());
   if (!badge.empty()) ShowPicture(goldEvent_, badge);
   return DrawBattleRewards(phaseSet, totalScore, summary.reward);
+}
+
+void BattleResultRewards::LetChoose() {
+  for (const auto& tile : tiles_) tile->SetButtonTouchEnable(true);
 }
 
 void BattleResultRewards::TurnOver(const std::vector<int>& rewards, int slot) {

@@ -19,6 +19,7 @@ class BattleResultRewards {
 
   // Returns what lies there.
   std::vector<int> SetRewardData(const EndPlaySummary& summary, int totalScore);
+  void LetChoose();
   void TurnOver(const std::vector<int>& rewards, int slot);
   void ShowTurned(const std::vector<int>& rewards, int slot);
 
