@@ -137,6 +137,8 @@ struct CardCombinationEffectData {
 
 // A place for a combination.
 struct SpiritCombinationSlotData {
+  bool operator==(const SpiritCombinationSlotData&) const = default;
+
   bool unlocked = false;
   int combinationNo = 0;  // its row in table "card_combination"; 0 is empty
 };

@@ -34,7 +34,7 @@ LayoutBinder& BoundLayout::GetBinder() {
 
 bool BoundLayout::AssignMember(engine::Object*, const std::string& name, engine::Node* node) {
   for (const LayoutBinder::Member& member : GetBinder().GetMembers()) {
-    if (member.name != name) continue;
+    if (member.name != name || (member.tag != 0 && member.tag != node->GetTag())) continue;
     if (member.assign(node)) return true;
     engine::LogProblem("%s: the layout's member \"%s\" is a node of another kind",
                        GetClassName(*this).c_str(), name.c_str());

@@ -20,6 +20,7 @@ class LayoutBinder {
     std::function<bool(engine::Node*)> assign;  // false when the node is of another kind
     std::function<bool()> isBound;
     std::function<void()> fill;  // with a node of its own that nobody sees
+    int tag = 0;                 // 0: whatever tag the node has
   };
   struct Handler {
     std::string name;
@@ -36,6 +37,12 @@ class LayoutBinder {
   template <class T>
   void Bind(const std::string& name, Ref<T>& member) {
     AddMember(name, member, false);
+  }
+  // One of several nodes of this name, which the layout tells apart by their tags.
+  template <class T>
+  void BindTagged(const std::string& name, int tag, Ref<T>& member) {
+    AddMember(name, member, false);
+    members_.back().tag = tag;
   }
   // The only members that can be none.
   template <class T>

@@ -47,10 +47,11 @@ Ref<ScrollBarUi> ScrollBarUi::CreateScrollBar(engine::Node* parent, engine::Scro
   return bar;
 }
 
-void ScrollBarUi::AddToPage(engine::Node* page, engine::ScrollView* list) {
+Ref<ScrollBarUi> ScrollBarUi::AddToPage(engine::Node* page, engine::ScrollView* list) {
   const Ref<ScrollBarUi> bar = CreateScrollBar(page, list, 35);
   bar->SetZOrder(-1);
   bar->ConvertToPlatformRatio();
+  return bar;
 }
 
 void ScrollBarUi::Bind(LayoutBinder& layout) {

@@ -21,7 +21,7 @@ class ScrollBarUi : public engine::Layer, public BoundLayout {
   static Ref<ScrollBarUi> CreateScrollBar(engine::Node* parent, engine::ScrollView* scrollView,
                                           float rightMargin);
   // The one that the list of a page has.
-  static void AddToPage(engine::Node* page, engine::ScrollView* list);
+  static Ref<ScrollBarUi> AddToPage(engine::Node* page, engine::ScrollView* list);
   void Init(engine::ScrollView* scrollView);
 
   // Fires when the view comes down to `fraction` after it was above it.

@@ -3,16 +3,43 @@
 #include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/card_promotion_page_ui.h"
+#include "game/screens/collection/emblem_page_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
+#include "game/screens/collection/spirit_combination_info_list_ui.h"
+#include "game/screens/collection/spirit_combination_list_ui.h"
+#include "game/screens/collection/spirit_combination_selection_message_box_ui.h"
+#include "game/screens/collection/spirit_combination_selection_ui.h"
 #include "game/screens/collection/spirit_main_ui.h"
 #include "game/screens/collection/spirit_page_ui.h"
 #include "game/screens/collection/spirit_reinforcement_ui.h"
 #include "game/ui/ui_registry.h"
 
+namespace {
+
+void RegisterEmblems(UiRegistry& registry) {
+  registry.AddWidget<CombinationCondButtonUi>("CombinationCondButtonUi");
+  registry.AddWidget<SpiritCombinationIconButtonUi>("SpiritCombinationIconButtonUi");
+  registry.AddWidget<SpiritCombinationIconListUi>("SpiritCombinationIconListUi");
+  registry.AddWidget<SpiritCombinationInfoUi>("SpiritCombinationInfoUi");
+  registry.AddWidget<SpiritCombinationInfoListUi>("SpiritCombinationInfoListUi");
+  registry.AddScreen<EmblemPageUi>("EmblemPageUi", UiId::kEmblemPageUi);
+  registry.AddScreen<SpiritCombinationSelectionUi>("SpiritCombinationSelectionUi",
+                                                   UiId::kSpiritCombinationSelectionUi);
+  registry.AddScreen<SpiritCombinationListUi>("SpiritCombinationListUi", UiId::kSpiritCombinationListUi);
+  registry.AddScreen<SpiritCombinationSelectionMessageBoxUi>("SpiritCombinationSelectionMessageBoxUi",
+                                                             UiId::kSpiritCombinationSelectionMessageBoxUi);
+  registry.AddProxy(UiId::kSpiritCombinationSelectionMessageBoxUi, {UiCommandType::kShowEmblemDetail},
+                    {UiCommandType::kHideEmblemDetail});
+}
+
+}  // namespace
+
 void RegisterCollectionScreens() {
   UiRegistry& registry = UiRegistry::Get();
+  RegisterEmblems(registry);
+
   registry.AddWidget<CardBigButtonUi>("CardBigButtonUi");
   registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
   registry.AddWidget<MiddleCardButtonUi>("MiddleCardButtonUi");
