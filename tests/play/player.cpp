@@ -177,6 +177,10 @@ Fault Player::GoHome(float limit) {
                                        "one_box_btn_1_conn",
                                        "today_card_box_btn_conn",
                                        "event_close_btn",
+                                       "exit_btn_in_item_phase_conn",
+                                       "exit_btn_in_friend_phase_conn",
+                                       "exit_btn_in_stage_phase_conn",
+                                       "btn_close_in_general_battle_selection",
                                        "PopupAttendanceCheckUi/ExitBtnSelector"};
   constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
   const int64_t begin = engine::GetWallClockMilliseconds();

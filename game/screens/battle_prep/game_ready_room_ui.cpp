@@ -145,8 +145,12 @@ void GameReadyRoomUi::Show() {
 
 void GameReadyRoomUi::Hide() {
   BaseUi::Hide();
-  PostUiCommand(UiCommandType::kReadyRoomHidden);
   Unschedule(&GameReadyRoomUi::UpdateTodayBattleTime);
+}
+
+void GameReadyRoomUi::AfterHideAnimationCallback() {
+  BaseUi::AfterHideAnimationCallback();
+  PostUiCommand(UiCommandType::kReadyRoomHidden);
 }
 
 void GameReadyRoomUi::OnHide() {
@@ -168,10 +172,11 @@ void GameReadyRoomUi::ReselectEpisodeSelector() {
     Hide();
     return;
   }
-  if (choice_.IsStage()) stages_.Leave();
   choice_.dungeon_type = DungeonType::kNotChosen;
+  choice_.selected_stage_no = 0;
   ShowChoices();
-  Move("move_to_page0");
+  // The stages can be seen until they are gone.
+  GetTimeline()->RunSequence("move_to_page0", 0, [this] { stages_.SetInfiniteFlightButtonList(false); });
 }
 
 void GameReadyRoomUi::ShowChoices() {

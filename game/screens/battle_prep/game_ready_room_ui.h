@@ -18,6 +18,7 @@ class GameReadyRoomUi : public BaseUi {
   GameReadyRoomUi() : BaseUi(UiId::kGameReadyRoomUi) {}
   void Show() override;
   void Hide() override;
+  void AfterHideAnimationCallback() override;
 
  private:
   void Bind(LayoutBinder& layout) override;

@@ -46,11 +46,6 @@ void ReadyRoomStages::SetInfiniteFlightButtonList(bool filled) {
   PostUiCommand(UiCommandType::kSetStageListFilled, filled);
 }
 
-void ReadyRoomStages::Leave() {
-  choice_.selected_stage_no = 0;
-  SetInfiniteFlightButtonList(false);
-}
-
 void ReadyRoomStages::InfiniteFlightBtnSelector(InfiniteFlightButtonUi* button, unsigned event) {
   if (event == engine::kTouchUpInside) TrySelectStageNo(button->GetStageNo());
 }

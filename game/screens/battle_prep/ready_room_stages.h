@@ -17,7 +17,6 @@ class ReadyRoomStages {
   void SetVisible(bool visible) { page_->SetVisible(visible); }
   void SetInfiniteFlightButtonList(bool filled);
   void TrySelectStageNo(int stageNo);
-  void Leave();  // nothing is chosen any more
 
  private:
   void ShowStage(int stageNo);
