@@ -84,8 +84,7 @@ void BattleCoordinator::UnregisterEntityEventHandler(BattleEntityEventHandler* h
 void BattleCoordinator::OnMonsterDestroyed(BattleEntity* monster) {
   const BattleEntityData& data = monster->GetData();
   if (data.score > 0) {
-    CommonVars::ModifyInt(CommonVars::kBasicScore,
-                          static_cast<int>(data.score * GetPhaseNumber("score_basis")));
+    CommonVars::ModifyInt(CommonVars::kBasicScore, ToInt(data.score * GetPhaseNumber("score_basis")));
   }
   if (data.grade >= kShakingGrade) state_->shake.Trigger();
   if (data.grade != BattleEntityData::kChampionGrade) return;
@@ -170,11 +169,11 @@ void BattleCoordinator::MakeGroupKillGold(int amount, engine::Vec2 at) {
   state_->gold.MakeForGroup(amount, at);
 }
 void BattleCoordinator::MakeGroupKillGold(float bonusSeconds, engine::Vec2 at) {
-  MakeGroupKillGold(static_cast<int>(GetPhaseNumber("gold_per_group_kill_time_bonus") * bonusSeconds), at);
+  MakeGroupKillGold(ToInt(GetPhaseNumber("gold_per_group_kill_time_bonus") * bonusSeconds), at);
 }
 
 void BattleCoordinator::MakeChampionKillGold() {
-  int amount = static_cast<int>(GetPhaseNumber("champion_kill_gold"));
+  int amount = ToInt(GetPhaseNumber("champion_kill_gold"));
   if (IsStageBattle()) {
     amount += ClientDb::GetDBAttribute("stage", state_->data.stage_no,
                                        "grade" + Util::Int2Str(GetStageGrade()) + "_gold")

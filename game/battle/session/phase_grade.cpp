@@ -24,9 +24,8 @@ void GradePhase(int phase, const PhaseCourse& course, engine::Vec2 at) {
     return ClientDb::GetDBAttribute("phase", phase, column).ToFloat();
   };
   const float bestExtraTime = read("best_extra_time");
-  CommonVars::ModifyInt(
-      CommonVars::kBasicScore,
-      static_cast<int>(Ratio(course.extraTime * read("score_by_extra_time"), bestExtraTime, 0)));
+  CommonVars::ModifyInt(CommonVars::kBasicScore,
+                        ToInt(Ratio(course.extraTime * read("score_by_extra_time"), bestExtraTime, 0)));
 
   Grade grade = kB;
   if (!course.wasHit && course.timeLeft >= read("time_for_ss_grade")) {
@@ -37,7 +36,6 @@ void GradePhase(int phase, const PhaseCourse& course, engine::Vec2 at) {
     grade = kA;
   }
   CommonVars::ModifyInt(grade.count, 1);
-  CommonVars::ModifyInt(CommonVars::kGradeScore,
-                        static_cast<int>(read(std::string("score_by_") + grade.mark)));
+  CommonVars::ModifyInt(CommonVars::kGradeScore, ToInt(read(std::string("score_by_") + grade.mark)));
   SpawnEntity({.templateId = grade.mark, .position = at});
 }

@@ -6,6 +6,7 @@
 #include "game/app/common_vars.h"
 #include "game/app/util_text.h"
 #include "game/battle/entity/battle_entity.h"
+#include "game/battle/entity/battle_math.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
@@ -104,7 +105,7 @@ class BattleScoreQuestAgent : public BattleQuestAgent {
   void Update(float) override {
     BattleScoreData now;
     now.ReadFromCommonVars();
-    if (static_cast<int>(now.GetTotalScore() * (1 + bonus_ / 100)) >= score_) SetProgress(1);
+    if (ToInt(now.GetTotalScore() * (1 + bonus_ / 100)) >= score_) SetProgress(1);
   }
 
  private:

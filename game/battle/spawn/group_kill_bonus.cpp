@@ -4,6 +4,7 @@
 
 #include "game/app/common_vars.h"
 #include "game/battle/battle_coordinator.h"
+#include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/data/client_db.h"
 
@@ -97,7 +98,7 @@ void BattleMonsterGroupKillBonus::PayScore() const {
   const float gain = std::min(total + timeBonus_, best) - total;
   if (gain > 0) {
     const float score = ClientDb::GetDBAttribute("phase", phase, "score_by_group_kill").ToFloat();
-    CommonVars::ModifyInt(CommonVars::kGroupKillScore, static_cast<int>(gain / best * score));
+    CommonVars::ModifyInt(CommonVars::kGroupKillScore, ToInt(gain / best * score));
   }
   total += gain;
 }
