@@ -28,8 +28,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("LetterPageUi", UiId::kLetterPageUi);
   registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
-  registry.AddScreen<PlaceholderUi>("InfiniteFlightBattleResultPageUi",
-                                    UiId::kInfiniteFlightBattleResultPageUi);
 }
 
 }  // namespace

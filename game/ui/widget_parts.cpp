@@ -6,6 +6,14 @@ void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
   if (sprite) sprite->SetTexture(engine::TextureCache::Get().Load(path).get());
 }
 
+void PlaceInCenteredRow(const std::vector<engine::Node*>& nodes, float width, float gap) {
+  float x = -(width + gap) * (static_cast<float>(nodes.size()) - 1) / 2;
+  for (engine::Node* node : nodes) {
+    node->SetPositionX(x);
+    x += width + gap;
+  }
+}
+
 void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept) {
   if (std::find(kept.begin(), kept.end(), node) != kept.end()) return;
   if (node->TakesColor()) node->SetColor(color);

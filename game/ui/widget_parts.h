@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <string>
+#include <vector>
 
 #include "engine/draw/sprite.h"
 
@@ -24,6 +25,9 @@ void SetEnabled(const NodePointer& node, bool enabled) {
 // The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps
 // what it showed before.
 void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path);
+
+// Beside each other around x = 0, from left to right; `width` is that of one. Their heights stay.
+void PlaceInCenteredRow(const std::vector<engine::Node*>& nodes, float width, float gap);
 
 // Colours the node and everything below it that takes a colour. What is kept stays as it is, with all below.
 void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept = {});

@@ -176,6 +176,7 @@ Fault Player::GoHome(float limit) {
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",
                                        "today_card_box_btn_conn",
+                                       "today_battle_reward_box_btn_1_conn",
                                        "event_close_btn",
                                        "exit_btn_in_item_phase_conn",
                                        "exit_btn_in_friend_phase_conn",

@@ -7,17 +7,10 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/battle_prep/battle_gold.h"
 #include "game/ui/ui_manager.h"
 
 namespace {
-
-// Gold that the player has already, but shall see only when the page has told of it.
-constexpr const char* kBasicGold = "BattleBasicRewardGold";
-constexpr const char* kRewardGold = "BattleRandomRewardGold";
-
-void ReleaseGold(const char* key) {
-  PostUiCommand(UiCommandType::kSyncShownGold, SyncGoldType::kRelease, key);
-}
 
 void PlaySound(LobbySoundType type) {
   CommonContext::GetAudioManager()->PlayLobbyEventEffect(type);
@@ -101,24 +94,17 @@ void BattleResultPageUi::OnResult(const EndPlaySummary& summary) {
   boss_.SetBossBattleData(summary);
   isBossBattle_ = summary.IsBossBattle();
   story_ = {summary.IsEpisode(), rewards_.SetRewardData(summary, totalScore)};
-  HoldBackGold(summary, basicGold);
+  HoldBackGold(kBasicBattleGold, basicGold);
   const Asset reward = GetBattleReward(summary.reward);
+  if (reward.type == AssetType::kGold) {
+    HoldBackGold(kRewardBattleGold,
+                 reward.quantity * summary.goldMultiplier * (summary.isRewardDoubled ? 2 : 1));
+  }
   isFirstCard_ = reward.type == AssetType::kCard && Me().IsFirstAcquireCard(reward.idx, reward.grade, {});
   if (summary.playType == kPlayTodayBattle) QueueTodayBattleReward();
 
   const std::string timeEvent = score_.SetTimeEvent(summary);
   timeEvent.empty() ? PlayScoreIntro() : Play(timeEvent, &BattleResultPageUi::PlayScoreIntro);
-}
-
-void BattleResultPageUi::HoldBackGold(const EndPlaySummary& summary, int basicGold) {
-  const auto hold = [](const char* key, int amount) {
-    PostUiCommand(UiCommandType::kSyncShownGold, SyncGoldType::kHold, key, amount);
-  };
-  const Asset reward = GetBattleReward(summary.reward);
-  if (reward.type == AssetType::kGold) {
-    hold(kRewardGold, reward.quantity * summary.goldMultiplier * (summary.isRewardDoubled ? 2 : 1));
-  }
-  hold(kBasicGold, basicGold);
 }
 
 // The home page shows it.
@@ -175,7 +161,7 @@ void BattleResultPageUi::PlayBoxIntro() {
 }
 
 void BattleResultPageUi::PlayCardIntro() {
-  ReleaseGold(kBasicGold);
+  ReleaseGold(kBasicBattleGold);
   Play("card_intro", &BattleResultPageUi::BeginChoice);
   PlaySound(LobbySoundType::kBattleResultIntroReward);
 }
@@ -191,7 +177,7 @@ void BattleResultPageUi::HandleUserSelect(int slot) {
   story_.selectedSlot = slot;
   PlaySound(LobbySoundType::kBattleResultItemSelected);
   rewards_.TurnOver(story_.rewards, slot);
-  ReleaseGold(kRewardGold);
+  ReleaseGold(kRewardBattleGold);
 }
 
 // Of the three tiles the first one counts.

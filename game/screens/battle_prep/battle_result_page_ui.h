@@ -45,7 +45,6 @@ class BattleResultPageUi : public BaseUi {
   void SelfBtnSelector();
 
   void OnResult(const EndPlaySummary& summary);
-  void HoldBackGold(const EndPlaySummary& summary, int basicGold);
   void QueueTodayBattleReward();
 
   // -- The score

@@ -4,7 +4,7 @@
 #include "game/app/util_text.h"
 #include "game/battle/battle_score_data.h"
 #include "game/data/client_db.h"
-#include "game/screens/battle_prep/pilot_gold_bonus.h"
+#include "game/screens/battle_prep/battle_gold.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

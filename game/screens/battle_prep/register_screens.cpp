@@ -1,6 +1,7 @@
 #include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
+#include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
 #include "game/screens/battle_prep/infinite_flight_button_list_ui.h"
 #include "game/screens/battle_prep/lobby_ui_frame_layer.h"
 #include "game/screens/battle_prep/ready_room_friend_list_ui.h"
@@ -11,6 +12,8 @@ void RegisterBattlePrepScreens() {
   registry.AddScreen<GameReadyRoomUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
   registry.AddScreen<BattleResultPageUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
   registry.AddProxy(UiId::kBattleResultPageUi, [] { return std::make_unique<BattleResultPageUiProxy>(); });
+  registry.AddScreen<InfiniteFlightBattleResultPageUi>("InfiniteFlightBattleResultPageUi",
+                                                       UiId::kInfiniteFlightBattleResultPageUi);
   registry.AddScreen<LobbyUiFrameLayer>("LobbyUiFrameLayer", UiId::kLobbyUiFrameLayer);
 
   registry.AddWidget<BattleResultRewardButtonUi>("BattleResultRewardButtonUi");

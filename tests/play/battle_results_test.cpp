@@ -1,0 +1,128 @@
+// Every kind of battle ends on a page that tells what it brought, and leads home.
+
+#include <gtest/gtest.h>
+
+#include "engine/base/director.h"
+#include "engine/scene/scene.h"
+#include "game/app/common_context.h"
+#include "game/app/common_vars.h"
+#include "game/app/scene_factory.h"
+#include "game/battle/battle_result.h"
+#include "game/data/user_local_data.h"
+#include "server/rules/bosses.h"
+#include "server/rules/collector.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+
+namespace {
+
+constexpr const char* kPage = "BattleResultPageUi/ControlButton";
+
+class BattleResultsTest : public testing::Test {
+ protected:
+  BattleResultsTest() {
+    EXPECT_TRUE(server_.Start());
+    server_.Visit([](loopback::Game& game) {
+      loopback::Player& me = game.people.Add("1001");
+      SetUpNewPlayer(game, me);
+      MakeCollector(game, me);
+    });
+    player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
+  }
+
+  // As a battle does: it leaves its result on the device and returns to the lobby.
+  void EndBattle(BattlePlayType type, int data, BattleResult result) {
+    server_.Visit([&](loopback::Game& game) {
+      loopback::Player& me = *game.people.Find("1001");
+      me.SetNote("open_play", type);
+      me.SetNote("play_data", data);
+    });
+    result.play_battle_type = type;
+    std::string text;
+    result.WriteTo(text);
+    UserLocalData& local = *CommonContext::GetUserLocalData();
+    local.SetStringForKey(BattleResult::kKey, text);
+    local.SetBoolForKey(BattleResult::kWaitsKey, true);
+    CommonVars::SetInt(CommonVars::kPlayType, type);
+    CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 1);
+    CommonVars::SetInt(CommonVars::kReturnAfterBattle, kReturnToLobby);
+    engine::Director::Get().ReplaceScene(SceneFactory::CreateLobbyLoadingScene().get());
+    ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
+    ASSERT_EQ(player_->WaitForScene("lobby"), "");
+  }
+  void Save(const std::string& name) {
+    ASSERT_EQ(player_->SavePicture("build/pictures/results/" + name + ".png"), "");
+  }
+
+  const std::string resources_ = host::GetProgramFolder() + "../content/";
+  loopback::Server server_{{.content = resources_}};
+  std::unique_ptr<play::Player> player_;
+};
+
+BattleResult MakeResult() {
+  BattleResult result;
+  result.gold = 1234;
+  result.total = {.basicScore = 123450,
+                  .groupKillScore = 20300,
+                  .gradeScore = 45000,
+                  .rGradeCount = 1,
+                  .ssGradeCount = 2,
+                  .sGradeCount = 3,
+                  .aGradeCount = 10,
+                  .bGradeCount = 4};
+  return result;
+}
+
+TEST_F(BattleResultsTest, LeadHome) {
+  ASSERT_TRUE(player_);
+  ASSERT_EQ(player_->StartGame(), "");
+  ASSERT_EQ(player_->GoHome(), "");
+
+  const std::pair<int, int> stages[] = {{12, 3}, {13, 1}, {11, 3}, {13, 0}};
+  for (const auto& [stage, grade] : stages) {
+    SCOPED_TRACE(stage);
+    BattleResult result = MakeResult();
+    result.stage_grade = grade;
+    EndBattle(kPlayStageBattle, stage, result);
+    ASSERT_EQ(player_->Run(4), "");
+    Save("stage_" + std::to_string(stage) + "_" + std::to_string(grade));
+    ASSERT_EQ(player_->Tap("btn_self"), "");
+    ASSERT_EQ(player_->GoHome(), "");
+  }
+
+  int boss = 0;
+  server_.Visit([&](loopback::Game& game) { boss = SummonBoss(game, *game.people.Find("1001")).Key(); });
+  const struct {
+    const char* name;
+    BattlePlayType type;
+    int data;
+  } cases[] = {{"boss", kPlayBossBattle, boss},
+               {"episode", kPlayNormalBattle1, 0},
+               {"insane", kPlayNormalBattle2Insane, 0},
+               {"today", kPlayTodayBattle, 1}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.name);
+    BattleResult result = MakeResult();
+    if (each.type == kPlayBossBattle) {
+      result.is_raid = true;
+      result.boss_sv_no = boss;
+      result.total = {.basicScore = 21000};
+    }
+    EndBattle(each.type, each.data, result);
+    ASSERT_EQ(player_->Run(7), "");
+    Save(std::string(each.name) + "_1_score");
+    ASSERT_EQ(player_->Tap(kPage), "");
+    ASSERT_EQ(player_->Run(1.5f), "");
+    Save(std::string(each.name) + "_2_box");
+    ASSERT_EQ(player_->Tap("reward_item_btn_3"), "");
+    ASSERT_EQ(player_->Run(0.5f), "");
+    Save(std::string(each.name) + "_3_tiles");
+    ASSERT_EQ(player_->Run(3), "");
+    Save(std::string(each.name) + "_4_reward");
+    ASSERT_EQ(player_->Tap(kPage), "");
+    ASSERT_EQ(player_->GoHome(), "");
+  }
+}
+
+}  // namespace
