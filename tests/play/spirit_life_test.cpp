@@ -2,6 +2,9 @@
 // player's data and the server say the same.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "server/rules/cards.h"
@@ -11,7 +14,7 @@
 
 namespace {
 
-constexpr int kSparky = 6, kEmber = 1;
+constexpr int kSparky = 6, kEmber = 1, kStormRiders = 17;
 constexpr const char* kMe = "1001";
 
 class SpiritLifeTest : public testing::Test {
@@ -22,7 +25,7 @@ class SpiritLifeTest : public testing::Test {
       loopback::Player& me = game.people.Add(kMe);
       SetUpNewPlayer(game, me);
       me.One("tbl_user_deco").Set("nickname", "Mina");
-      me.One("tbl_play_info").Set("rank", 12);
+      me.One("tbl_play_info").Set("rank", 20);
       me.One("tbl_balance").Set("gold", 100'000);
       me.AddRow("tbl_item", {{"idx", 1}, {"cnt", 1}});
       loopback::PlayerRow sparky = me.FindWhere("tbl_card", "idx", kSparky);
@@ -31,13 +34,13 @@ class SpiritLifeTest : public testing::Test {
       for (const auto& [grade, copies] : {std::pair(1, 1), {2, 1}, {3, 1}, {4, 2}}) {
         GiveCard(game, me, kSparky, grade, copies);
       }
-      // The friends with whom it earns the emblem of the star chasers, and who flies in its place.
+      // The friends with whom it earns the emblem of the storm riders, and who flies in its place.
       GiveCard(game, me, kEmber, 1);
       me.One("tbl_card_slot").Set("slot1_card_no", me.FindWhere("tbl_card", "idx", kEmber).Key());
-      for (int friendNo : {14, 33}) {
-        GiveCard(game, me, friendNo, 2);
+      for (int friendNo : {26, 27}) {
+        GiveCard(game, me, friendNo, 3);
         loopback::PlayerRow card = me.FindWhere("tbl_card", "idx", friendNo);
-        AddCardExp(game, card, 620, 50);
+        AddCardExp(game, card, 2760, 50);
       }
     });
     player_ = play::Player::Begin(
@@ -67,10 +70,11 @@ class SpiritLifeTest : public testing::Test {
     for (const char* button : buttons) ASSERT_EQ(player_->Tap(button), "");
   }
   void Read(const std::string& text) { EXPECT_EQ(player_->WaitToSee('"' + text + '"'), ""); }
-  // Until the gauge has run through the levels.
-  void Eat() {
-    Do({"use_btn_conn"});
+  // Until the gauge has run through the levels, or the player has seen enough.
+  void Eat(std::initializer_list<const char*> buttons, bool skips = false) {
+    Do(buttons);
     EXPECT_EQ(player_->WaitToSee("reinforcement_box_skip_btn"), "");
+    if (skips) Do({"reinforcement_box_skip_btn"});
     EXPECT_EQ(player_->WaitToLose("reinforcement_box_skip_btn"), "");
     ExpectAgreement();
   }
@@ -96,17 +100,20 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   ASSERT_EQ(player_->StartGame(), "");
   ASSERT_EQ(player_->GoHome(), "");
 
-  // One crystal carries it across three levels. Ten more are bought on the spot.
+  // One crystal carries it across three levels. Ten more are bought on the spot, and as many large ones as
+  // the player's spirit stones allow.
   Do({"menu2_btn_conn", "spirit_btn", "btn_list", "CardSmallBtnListUi/MiddleCardButtonUi#1",
       "card_info_reinforcement_btn"});
-  Eat();
+  Eat({"use_btn_conn"});
   Read("4 / 50");
-  Do({"use_tens_check_btn_conn"});
-  Eat();
+  Eat({"use_tens_check_btn_conn", "use_btn_conn"});
   Read("11 / 50");
+  Eat({"item_btn_2/self_btn_conn", "use_tens_check_btn_conn", "use_btn_conn", "two_box_btn_2_conn"}, true);
+  Read("26 / 50");
   Do({"close_btn_conn"});
-  Read("11/50");
+  Read("26/50");
   EXPECT_EQ(Me().GetGold(), 90'000);
+  EXPECT_EQ(Me().GetSpiritStone(), 0);
 
   // Four times it becomes one of the next grade; once the server's answer is lost on the way.
   Do({"exit_btn_conn", "CardPageListListUi/ExitBtnSelector", "btn_promotion",
@@ -124,4 +131,20 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   EXPECT_EQ(Me().GetCardGradeFromDeck(CardType::kFire), 5);
   EXPECT_EQ(Ask("tbl_card_slot", "slot1_card_grade"), 5);
   EXPECT_EQ(Ask("tbl_card_slot", "slot1_card_no"), Me().FindCardData(kSparky)->recordKey);
+
+  // With its friends it has earned an emblem, which the player wears from now on.
+  const CardCombinationData* emblem = Me().FindCombinationData(kStormRiders);
+  ASSERT_TRUE(emblem && emblem->achieved);
+  const auto& icons = Me().GetCardCombinationDataList(CombinationSortingType::kByHighRank);
+  const auto place = std::find(icons.begin(), icons.end(), emblem) - icons.begin() + 1;
+  const std::string icon = "SpiritCombinationIconButtonUi#" + std::to_string(place);
+  Do({"SpiritPageUi/ExitBtnSelector", "emblem_btn", "emblem_select_btn"});
+  ASSERT_EQ(player_->DragFrom("combination_list_conn", {0, 200}), "");
+  ASSERT_EQ(player_->Run(1), "");
+  Do({icon.c_str()});
+  Read(ClientDb::GetCaption(emblem->titleCaptionId));
+  Do({"popup_equip_spirit_combination_btn", "SpiritCombinationSelectionUi/ExitBtnSelector"});
+  EXPECT_EQ(player_->WaitToSee("EmblemPageUi"), "");
+  EXPECT_EQ(Me().GetSpiritCombinationSlotDataList().at(1).combinationNo, kStormRiders);
+  EXPECT_EQ(Ask("tbl_card_combination_slot", "slot1_comb_no"), Me().GetCombinationSvNo(kStormRiders));
 }
