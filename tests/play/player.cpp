@@ -172,6 +172,7 @@ Fault Player::GoHome(float limit) {
                                        "PlaceholderUi/ZoomControlButtonUi",
                                        "reward_item_btn_2",
                                        "BattleResultPageUi/ControlButton",
+                                       "InfiniteFlightBattleResultPageUi/ControlButton",
                                        "two_btn_img_confirm_btn",
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",
