@@ -22,7 +22,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("QuestPageUi", UiId::kQuestPageUi);
   registry.AddScreen<PlaceholderUi>("FriendPageMainUi", UiId::kFriendPageMainUi);
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
-  registry.AddScreen<PlaceholderUi>("CharacterSelectPageUi", UiId::kCharacterSelectPageUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
   registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
   registry.AddScreen<PlaceholderUi>("LetterPageUi", UiId::kLetterPageUi);

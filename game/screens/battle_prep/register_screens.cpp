@@ -1,14 +1,34 @@
 #include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
+#include "game/screens/battle_prep/character_select_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
 #include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
 #include "game/screens/battle_prep/infinite_flight_button_list_ui.h"
 #include "game/screens/battle_prep/lobby_ui_frame_layer.h"
+#include "game/screens/battle_prep/popup_select_character_weapon_ui.h"
 #include "game/screens/battle_prep/ready_room_friend_list_ui.h"
 #include "game/ui/ui_registry.h"
 
+namespace {
+
+void RegisterCharacters(UiRegistry& registry) {
+  registry.AddScreen<CharacterSelectUi>("CharacterSelectPageUi", UiId::kCharacterSelectPageUi);
+  registry.AddWidget<CharacterSelectModelViewUi>("CharacterSelectModelViewUi");
+  registry.AddWidget<BaseCharacterIconButtonUi>("PcIconButtonUi");
+  registry.AddWidget("CharacterSelectButtonUi", std::make_unique<CharacterSelectButtonUiLoader>());
+  registry.AddScreen<PopupSelectCharacterWeaponUi>("PopupSelectCharacterWeaponUi",
+                                                   UiId::kPopupSelectCharacterWeaponUi);
+  registry.AddProxy(UiId::kPopupSelectCharacterWeaponUi,
+                    [] { return std::make_unique<PopupSelectCharacterWeaponUiProxy>(); });
+  registry.AddWidget<CharacterWeaponButtonUi>("CharacterWeaponButtonUi");
+}
+
+}  // namespace
+
 void RegisterBattlePrepScreens() {
   UiRegistry& registry = UiRegistry::Get();
+  RegisterCharacters(registry);
+
   registry.AddScreen<GameReadyRoomUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
   registry.AddScreen<BattleResultPageUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
   registry.AddProxy(UiId::kBattleResultPageUi, [] { return std::make_unique<BattleResultPageUiProxy>(); });
