@@ -7,8 +7,8 @@
 #include "game/ui/ccb_pool.h"
 #include "game/ui/widget_parts.h"
 
-// Buttons of one layout side by side, in the middle of their parent. They come from the pool and return
-// there.
+// Buttons of one layout side by side, in the middle of their parent. They come from the pool and return to
+// it. The layout's anchor is in its middle.
 template <class Button>
 class PooledRow {
  public:
