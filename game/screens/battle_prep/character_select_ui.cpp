@@ -198,7 +198,7 @@ void CharacterSelectUi::ChangeInfoBtnSelector() {
 void CharacterSelectUi::ShowDetails(bool visible) {
   details_->SetVisible(visible);
   detailGround_->SetVisible(visible);
-  tryButton_->SetTouchEnabled(!visible);
+  SetEnabled(tryButton_, !visible);
 }
 
 void CharacterSelectUi::ReinforcementDetailViewBtnSelector() {
