@@ -10,7 +10,6 @@
 #include "game/battle/battle_result.h"
 #include "game/data/user_local_data.h"
 #include "server/rules/bosses.h"
-#include "server/rules/collector.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
 #include "tests/play/player.h"
@@ -26,7 +25,7 @@ class BattleResultsTest : public testing::Test {
     server_.Visit([](loopback::Game& game) {
       loopback::Player& me = game.people.Add("1001");
       SetUpNewPlayer(game, me);
-      MakeCollector(game, me);
+      me.One("tbl_user_deco").Set("nickname", "Mina");
     });
     player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
   }
@@ -50,6 +49,31 @@ class BattleResultsTest : public testing::Test {
     engine::Director::Get().ReplaceScene(SceneFactory::CreateLobbyLoadingScene().get());
     ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
     ASSERT_EQ(player_->WaitForScene("lobby"), "");
+  }
+  // Who was passed, all of them, the whole table, and a stranger.
+  void LookAtRanking() {
+    ASSERT_EQ(player_->Run(2), "");
+    Save("ranking_1_change");
+    ASSERT_EQ(player_->Tap("boast_btn"), "");
+    ASSERT_EQ(player_->Run(1), "");
+    Save("ranking_2_boast");
+    ASSERT_EQ(player_->Tap("boast_confirm_btn"), "");
+    ASSERT_EQ(player_->Run(1), "");
+    Save("ranking_3_table");
+    ASSERT_EQ(player_->Tap("leader_board_confirm_btn"), "");
+    ASSERT_EQ(player_->Run(1), "");
+    Save("ranking_4_stranger");
+
+    // His cards can be looked at.
+    ASSERT_EQ(player_->Tap("BattleResultPageUi/fire_card_conn"), "");
+    ASSERT_EQ(player_->WaitToSee("CardInfoPageUi"), "");
+    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player_->Tap("exit_btn_conn"), "");
+    ASSERT_EQ(player_->Run(1), "");
+    Save("ranking_5_stranger_again");
+    ASSERT_EQ(player_->Tap("BattleResultPageUi/friend_box_btn_1_conn"), "");
+    ASSERT_EQ(player_->WaitToSee("\"yes\""), "");
+    ASSERT_EQ(player_->Tap("one_box_btn_1_conn"), "");
   }
   void Save(const std::string& name) {
     ASSERT_EQ(player_->SavePicture("build/pictures/results/" + name + ".png"), "");
@@ -79,7 +103,7 @@ TEST_F(BattleResultsTest, LeadHome) {
   ASSERT_EQ(player_->StartGame(), "");
   ASSERT_EQ(player_->GoHome(), "");
 
-  const std::pair<int, int> stages[] = {{12, 3}, {13, 1}, {11, 3}, {13, 0}};
+  const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 2}, {2, 0}};
   for (const auto& [stage, grade] : stages) {
     SCOPED_TRACE(stage);
     BattleResult result = MakeResult();
@@ -121,6 +145,7 @@ TEST_F(BattleResultsTest, LeadHome) {
     ASSERT_EQ(player_->Run(3), "");
     Save(std::string(each.name) + "_4_reward");
     ASSERT_EQ(player_->Tap(kPage), "");
+    if (each.type == kPlayNormalBattle1) LookAtRanking();
     ASSERT_EQ(player_->GoHome(), "");
   }
 }

@@ -4,10 +4,12 @@
 #include "game/app/common_context.h"
 #include "game/app/common_vars.h"
 #include "game/app/util_scene.h"
+#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/battle_gold.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
 namespace {
@@ -25,20 +27,37 @@ void BattleResultPageUi::Bind(LayoutBinder& layout) {
   expBar_.Bind(layout);
   boss_.Bind(layout);
   rewards_.Bind(layout);
+  ranking_.Bind(layout);
+  stranger_.Bind(layout);
+  layout.Bind("friend_title_label_conn", strangerTitle_);
+  layout.Bind("friend_msg_label_conn", strangerMessage_);
   layout.Handle("SelfBtnSelector", this, &Self::SelfBtnSelector);
+  layout.Handle("ChangeRankingConfirmBtnSelector", this, &Self::ChangeRankingConfirmBtnSelector);
+  layout.Handle("BoastBtnSelector", this, &Self::BoastBtnSelector);
+  layout.Handle("BoastConfirmBtnSelector", this, &Self::BoastConfirmBtnSelector);
+  layout.Handle("LeaderBoardConfirmBtnSelector", this, &Self::LeaderBoardConfirmBtnSelector);
+  layout.Handle("Btn1Selector", this, &Self::Btn1Selector);
+  layout.Handle("Btn2Selector", this, &Self::ExitAndGotoHomepage);
   layout.Hear(kShowBattleResult, this, &Self::Show);
   layout.Hear(kHideBattleResult, this, &Self::Hide);
   layout.Hear(kBattleResultReceived, this, &Self::OnResult);
   layout.Hear(kRewardTileTurned, this, &Self::OnTileTurned);
   layout.Hear(kBattleResultCardPresented, this, &Self::OnCardPresented);
-  for (const char* name :
-       {"init", "score_intro_1", "boss_score_intro_1", "boss_score_intro_2", "score_shown"}) {
+  layout.Hear(kRefreshPlayerInfo, &ranking_, &BattleResultRanking::UpdateSummonPoint);
+  layout.Hear(kBattleResultFriendCandidateReceived, this, &Self::OnStrangerFound);
+  layout.Hear(kFriendCandidateCardInfoClosed, this, &Self::OnBackFromCard);
+  layout.Hear(kFriendshipRequestSent, this, &Self::OnFriendshipRequestSent);
+  layout.Hear(kFriendshipRequestFailed, this, &Self::OnFriendshipRequestFailed);
+  layout.Hear(kOpenHomePageAfterBattleResult, this, &Self::OnFriendshipTold);
+  for (const char* name : {"init", "add_friend_intro", "score_intro_1", "boss_score_intro_1",
+                           "boss_score_intro_2", "score_shown"}) {
     layout.Sequence(name);
   }
 }
 
 void BattleResultPageUi::OnNodesLoaded() {
   rewards_.OnNodesLoaded([this](int slot) { HandleUserSelect(slot); });
+  ranking_.OnNodesLoaded();
   Hide();
 }
 
@@ -71,7 +90,8 @@ void BattleResultPageUi::SelfBtnSelector() {
       return EndScore();
     case Step::kScoreIsOver: return PlayBoxIntro();
     case Step::kRewardIsOver:
-    case Step::kEnd: return ExitAndGotoHomepage();
+      return story_.isEpisode && !LobbyContext::IsDiscriminatedGuest() ? PlayRanking()
+                                                                       : ExitAndGotoHomepage();
     default: return;
   }
 }
@@ -93,7 +113,10 @@ void BattleResultPageUi::OnResult(const EndPlaySummary& summary) {
   expBar_.SetExpData(exp);
   boss_.SetBossBattleData(summary);
   isBossBattle_ = summary.IsBossBattle();
-  story_ = {summary.IsEpisode(), rewards_.SetRewardData(summary, totalScore)};
+  story_ = {.isEpisode = summary.IsEpisode(),
+            .isNewBest = isNewBest,
+            .previousBest = previousBest,
+            .rewards = rewards_.SetRewardData(summary, totalScore)};
   HoldBackGold(kBasicBattleGold, basicGold);
   const Asset reward = GetBattleReward(summary.reward);
   if (reward.type == AssetType::kGold) {
@@ -212,6 +235,90 @@ void BattleResultPageUi::PlaySelectedCard() {
 
 void BattleResultPageUi::EndReward() {
   step_ = Step::kRewardIsOver;
+}
+
+// -- The week's ranking
+
+void BattleResultPageUi::PlayRanking() {
+  step_ = Step::kNothing;
+  if (story_.isNewBest && ranking_.SetRankingChange(story_.previousBest)) {
+    Play("result_change_intro", &BattleResultPageUi::WaitAtRankingChange);
+  } else {
+    PlayLeaderBoard("leader_board_intro_1");
+  }
+}
+
+void BattleResultPageUi::ChangeRankingConfirmBtnSelector() {
+  if (step_ == Step::kRankingChange) PlayLeaderBoard("leader_board_intro_2");
+}
+
+void BattleResultPageUi::BoastBtnSelector() {
+  if (step_ != Step::kRankingChange) return;
+  step_ = Step::kNothing;
+  ranking_.FillBoastList(story_.previousBest);
+  Play("pride_intro", &BattleResultPageUi::WaitAtBoastList);
+}
+
+void BattleResultPageUi::BoastConfirmBtnSelector() {
+  if (step_ == Step::kBoastList) PlayLeaderBoard("leader_board_intro_3");
+}
+
+void BattleResultPageUi::PlayLeaderBoard(const std::string& sequence) {
+  step_ = Step::kNothing;
+  ranking_.FillLeaderBoard();
+  Play(sequence, &BattleResultPageUi::WaitAtLeaderBoard);
+}
+
+void BattleResultPageUi::LeaderBoardConfirmBtnSelector() {
+  if (step_ != Step::kLeaderBoard) return;
+  step_ = Step::kNothing;
+  ranking_.HideLeaderBoard();
+  if (Me().IsExsitEmptyFriendSlot()) {
+    ServerCommunicator::Get()->RequestFriendCandidateList(1, CandidateFriendRequestType::kBattleResult);
+  } else {
+    ExitAndGotoHomepage();
+  }
+}
+
+// -- A stranger
+
+void BattleResultPageUi::OnStrangerFound(const std::string& userId) {
+  if (userId.empty()) return ExitAndGotoHomepage();
+  story_.stranger = userId;
+  FillRequestFriendBox(userId);
+  Play("add_friend_intro");
+}
+
+// The page is a new one.
+void BattleResultPageUi::OnBackFromCard() {
+  OnStrangerFound(story_.stranger);
+}
+
+void BattleResultPageUi::FillRequestFriendBox(const std::string& userId) {
+  strangerTitle_->SetCaption(ClientDb::GetCaption("request_friend_title"));
+  strangerMessage_->SetCaption(ClientDb::GetCaption("request_friend_content"));
+  stranger_.ShowPlayer(userId, UiCommandType::kFriendCandidateCardInfoClosed);
+}
+
+void BattleResultPageUi::Btn1Selector() {
+  ServerCommunicator::Get()->RequestSendFriendshipRequestInBattleResultPage(story_.stranger);
+}
+
+void BattleResultPageUi::OnFriendshipRequestSent() {
+  if (!IsVisible()) return;
+  ShowOneButtonMessageBox("friendship_request_success_title", "friendship_request_success",
+                          UiCommandType::kOpenHomePageAfterBattleResult);
+}
+
+void BattleResultPageUi::OnFriendshipRequestFailed() {
+  if (!IsVisible()) return;
+  ShowOneButtonMessageBox("friendship_request_failed_title", "friendship_request_failed",
+                          UiCommandType::kOpenHomePageAfterBattleResult);
+}
+
+// A friend may have been found in the ranking, too.
+void BattleResultPageUi::OnFriendshipTold() {
+  if (step_ != Step::kLeaderBoard) ExitAndGotoHomepage();
 }
 
 // The page may be gone after the first line.

@@ -4,20 +4,26 @@
 
 #include "game/screens/battle_prep/battle_result_boss.h"
 #include "game/screens/battle_prep/battle_result_exp_bar.h"
+#include "game/screens/battle_prep/battle_result_ranking.h"
 #include "game/screens/battle_prep/battle_result_rewards.h"
 #include "game/screens/battle_prep/battle_result_score.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/boxes/player_introduction.h"
 #include "game/ui/ui_proxy.h"
 
 // What the result page must still know when it is made anew, after the player looked at a card.
 struct BattleResultStory {
   bool isEpisode = false;
+  bool isNewBest = false;
+  int previousBest = 0;      // of the week
   std::vector<int> rewards;  // rows of "asset_random_selection": what was won, then what lay beside it
   int selectedSlot = 0;      // 1 to 3
+  std::string stranger;      // who could become a friend
 };
 
-// A battle's result, told as a feast: the score row by row, the experience, and a reward under one of three
-// tiles. It goes on by itself, and where it waits, by a tap.
+// A battle's result, told as a feast: the score row by row, the experience, a reward under one of three
+// tiles, the week's ranking, and at last a stranger who could become a friend. It goes on by itself, and
+// where it waits, by a tap.
 class BattleResultPageUi : public BaseUi {
  public:
   BattleResultPageUi() : BaseUi(UiId::kBattleResultPageUi) {}
@@ -37,7 +43,9 @@ class BattleResultPageUi : public BaseUi {
     kChoice,  // of a tile
     kTurningTiles,
     kRewardIsOver,
-    kEnd,
+    kRankingChange,
+    kBoastList,
+    kLeaderBoard,
   };
 
   void Bind(LayoutBinder& layout) override;
@@ -65,6 +73,26 @@ class BattleResultPageUi : public BaseUi {
   void PlaySelectedCard();
   void EndReward();
 
+  // -- The week's ranking
+  void PlayRanking();
+  void WaitAtRankingChange() { step_ = Step::kRankingChange; }
+  void ChangeRankingConfirmBtnSelector();
+  void BoastBtnSelector();
+  void WaitAtBoastList() { step_ = Step::kBoastList; }
+  void BoastConfirmBtnSelector();
+  void PlayLeaderBoard(const std::string& sequence);
+  void WaitAtLeaderBoard() { step_ = Step::kLeaderBoard; }
+  void LeaderBoardConfirmBtnSelector();
+
+  // -- A stranger
+  void OnStrangerFound(const std::string& userId);
+  void OnBackFromCard();
+  void FillRequestFriendBox(const std::string& userId);
+  void Btn1Selector();
+  void OnFriendshipRequestSent();
+  void OnFriendshipRequestFailed();
+  void OnFriendshipTold();
+
   void ExitAndGotoHomepage();
   // Runs a sequence and then, unless another one took its place, a function of the page.
   void Play(const std::string& sequence, void (BattleResultPageUi::*then)() = nullptr);
@@ -77,6 +105,9 @@ class BattleResultPageUi : public BaseUi {
   BattleResultExpBar expBar_;
   BattleResultBoss boss_;
   BattleResultRewards rewards_;
+  BattleResultRanking ranking_;
+  PlayerIntroduction stranger_;
+  Ref<engine::TextLabel> strangerTitle_, strangerMessage_;
 };
 
 // Keeps the story while the player looks at a card.

@@ -1,3 +1,6 @@
+#include "game/screens/battle_prep/battle_result_boast_node_list_ui.h"
+#include "game/screens/battle_prep/battle_result_boast_node_ui.h"
+#include "game/screens/battle_prep/battle_result_leader_board_list_ui.h"
 #include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/screens/battle_prep/character_select_ui.h"
@@ -36,6 +39,11 @@ void RegisterBattlePrepScreens() {
                                                        UiId::kInfiniteFlightBattleResultPageUi);
   registry.AddScreen<LobbyUiFrameLayer>("LobbyUiFrameLayer", UiId::kLobbyUiFrameLayer);
 
+  registry.AddWidget<BattleResultBoastNodeUi>("BattleResultBoastNodeUi");
+  registry.AddWidget("BattleResultBoastNodeListUi",
+                     std::make_unique<ListLoaderOf<BattleResultBoastNodeListUi>>());
+  registry.AddWidget("BattleResultLeaderBoardListUi",
+                     std::make_unique<ListLoaderOf<BattleResultLeaderBoardListUi>>());
   registry.AddWidget<BattleResultRewardButtonUi>("BattleResultRewardButtonUi");
   registry.AddWidget<InfiniteFlightButtonUi>("InfiniteFlightButtonUi");
   registry.AddWidget("InfiniteFlightButtonListUi",

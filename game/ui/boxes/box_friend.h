@@ -1,9 +1,8 @@
 #pragma once
 
-#include <array>
-
 #include "game/data/data_records.h"
 #include "game/ui/boxes/box_base.h"
+#include "game/ui/boxes/player_introduction.h"
 
 // Another player with his deck, and a question about friendship.
 class MessageBoxUi::RequestFriendBox : public BaseMessageBox {
@@ -19,9 +18,8 @@ class MessageBoxUi::RequestFriendBox : public BaseMessageBox {
   void FillRequesetFriendBox(const RequestFriendMessageBoxData& request);
   void SetUsable(bool usable);
 
-  Ref<engine::BitmapLabel> rank_;
-  Ref<engine::TextLabel> nickname_, lastPlay_, title_, message_;
+  PlayerIntroduction player_;
+  Ref<engine::TextLabel> title_, message_;
   Ref<ZoomControlButtonUi> firstButton_, secondButton_;
-  std::array<Ref<engine::Node>, 3> cards_;  // CardTiles: fire, water, light
   bool isShowing_ = false;
 };
