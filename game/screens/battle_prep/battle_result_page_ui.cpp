@@ -240,12 +240,10 @@ void BattleResultPageUi::EndReward() {
 // -- The week's ranking
 
 void BattleResultPageUi::PlayRanking() {
-  step_ = Step::kNothing;
-  if (story_.isNewBest && ranking_.SetRankingChange(story_.previousBest)) {
-    Play("result_change_intro", &BattleResultPageUi::WaitAtRankingChange);
-  } else {
-    PlayLeaderBoard("leader_board_intro_1");
-  }
+  if (!story_.isNewBest || !ranking_.SetRankingChange(story_.previousBest))
+    return PlayLeaderBoard("leader_board_intro_1");
+  step_ = Step::kRankingChange;
+  Play("result_change_intro");
 }
 
 void BattleResultPageUi::ChangeRankingConfirmBtnSelector() {
@@ -254,9 +252,9 @@ void BattleResultPageUi::ChangeRankingConfirmBtnSelector() {
 
 void BattleResultPageUi::BoastBtnSelector() {
   if (step_ != Step::kRankingChange) return;
-  step_ = Step::kNothing;
+  step_ = Step::kBoastList;
   ranking_.FillBoastList(story_.previousBest);
-  Play("pride_intro", &BattleResultPageUi::WaitAtBoastList);
+  Play("pride_intro");
 }
 
 void BattleResultPageUi::BoastConfirmBtnSelector() {
@@ -264,9 +262,9 @@ void BattleResultPageUi::BoastConfirmBtnSelector() {
 }
 
 void BattleResultPageUi::PlayLeaderBoard(const std::string& sequence) {
-  step_ = Step::kNothing;
+  step_ = Step::kLeaderBoard;
   ranking_.FillLeaderBoard();
-  Play(sequence, &BattleResultPageUi::WaitAtLeaderBoard);
+  Play(sequence);
 }
 
 void BattleResultPageUi::LeaderBoardConfirmBtnSelector() {

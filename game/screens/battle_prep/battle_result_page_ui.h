@@ -75,13 +75,10 @@ class BattleResultPageUi : public BaseUi {
 
   // -- The week's ranking
   void PlayRanking();
-  void WaitAtRankingChange() { step_ = Step::kRankingChange; }
   void ChangeRankingConfirmBtnSelector();
   void BoastBtnSelector();
-  void WaitAtBoastList() { step_ = Step::kBoastList; }
   void BoastConfirmBtnSelector();
   void PlayLeaderBoard(const std::string& sequence);
-  void WaitAtLeaderBoard() { step_ = Step::kLeaderBoard; }
   void LeaderBoardConfirmBtnSelector();
 
   // -- A stranger
