@@ -110,6 +110,7 @@ struct LayoutSequence {
   float length = 0;
   int next = -1;
   bool keeps = false;               // what it does not move stays as it is
+  bool isCut = false;               // it ends before its keys do
   std::vector<LayoutTrack> tracks;  // sorted by what they move
   std::vector<LayoutSound> sounds;
 };

@@ -343,6 +343,7 @@ void LayoutParser::ReadSequences(const pugi::xml_node& root) {
       Complain(GetLine(node), "'%s' is no length", text);
     }
     sequence.keeps = node.attribute("keeps").as_bool();
+    sequence.isCut = node.attribute("cut").as_bool();
     ReadSounds(node, sequence);
     file_->sequences.push_back(std::move(sequence));
     nodes.push_back(node);
@@ -363,7 +364,7 @@ void LayoutParser::ReadSounds(const pugi::xml_node& node, LayoutSequence& sequen
     const std::vector<std::string_view> words = SplitLayoutText(text, ' ');
     LayoutValue time;
     if (words.size() == 2 && ParseLayoutValue(words[0], ValueType::kNumber, {}, time) &&
-        time.GetNumber() >= 0 && time.GetNumber() <= sequence.length) {
+        time.GetNumber() >= 0 && (sequence.isCut || time.GetNumber() <= sequence.length)) {
       sequence.sounds.push_back({time.GetNumber(), std::string(words[1])});
     } else {
       Complain(GetLine(node), "'%s' is no time with a sound", std::string(text).c_str());
@@ -403,7 +404,7 @@ void LayoutParser::ReadKeys(const pugi::xml_node& node, LayoutElement& element, 
   if (track.keys.empty()) return Complain(line, "there are no keys");
   std::stable_sort(track.keys.begin(), track.keys.end(),
                    [](const LayoutKey& a, const LayoutKey& b) { return a.time < b.time; });
-  if (track.keys.back().time > file_->sequences[sequence].length) {
+  if (!file_->sequences[sequence].isCut && track.keys.back().time > file_->sequences[sequence].length) {
     Complain(line, "the last key comes after the end of '%s'", name);
   }
 

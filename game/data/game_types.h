@@ -145,6 +145,10 @@ enum class AdviceRewardType : int {
   kMagicStone = 5
 };
 
+// -- Summons: what they bring, and what is paid for them
+enum class GachaType : int { kNone = 0, kCard = 1, kMagicStone = 2 };
+enum class GachaPaymentType : int { kMedal = 0, kSummonPoint = 1, kGold = 2, kSpiritStone = 3, kPiece = 4 };
+
 // The sounds of the lobby that "GameRes/lobby_const.xml" names.
 enum class LobbySoundType : int {
   kNone = 0,

@@ -157,6 +157,9 @@ void UiManager::SetTopMostMessageBoxUi(bool topMost) {
 }
 
 void UiManager::HandleBackButtonClickEvent() {
+  const auto isAnyVisible = [this](const auto& ids) {
+    return std::any_of(std::begin(ids), std::end(ids), [this](UiId id) { return IsUiVisible(id); });
+  };
   // Boxes and popups are left by their own buttons.
   constexpr UiId kIgnoringBack[] = {UiId::kMessageBoxUi,
                                     UiId::kLoadingDecoUi,
@@ -179,10 +182,17 @@ void UiManager::HandleBackButtonClickEvent() {
                                     UiId::kPopupLeagueFriendScoreUi,
                                     UiId::kPopupSelectCharacterWeaponUi,
                                     UiId::kPopupSetLanguageUi};
-  if (std::any_of(std::begin(kIgnoringBack), std::end(kIgnoringBack),
-                  [this](UiId id) { return IsUiVisible(id); })) {
-    return;
-  }
+  if (isAnyVisible(kIgnoringBack)) return;
+
+  // A summon goes on until all of it was seen. The information of a card may lie above it.
+  constexpr UiId kPresentations[] = {UiId::kGetNewCardDecoUi,
+                                     UiId::kGetNewCardBeforeDecoUi,
+                                     UiId::kGetNewItemDecoUi,
+                                     UiId::kGetNewItemBeforeDecoUi,
+                                     UiId::kGetNewMagicStoneDecoUi,
+                                     UiId::kGetNewConsecutiveSummonDecoUi,
+                                     UiId::kGachaDecoUi};
+  if (!IsUiVisible(UiId::kCardInfoPageUi) && isAnyVisible(kPresentations)) return;
 
   // These lie above a page and have a close button; the key presses it.
   constexpr std::pair<UiId, const char*> kClosedByButton[] = {
@@ -203,14 +213,7 @@ void UiManager::HandleBackButtonClickEvent() {
 
   constexpr UiId kLeadingHome[] = {UiId::kSpiritMainUi, UiId::kSummonMainUi, UiId::kItemPageUi,
                                    UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
-  constexpr UiId kNoWayBack[] = {UiId::kBattleResultPageUi,
-                                 UiId::kGetNewCardDecoUi,
-                                 UiId::kGetNewCardBeforeDecoUi,
-                                 UiId::kGachaDecoUi,
-                                 UiId::kGetNewItemBeforeDecoUi,
-                                 UiId::kGetNewMagicStoneDecoUi,
-                                 UiId::kGetNewConsecutiveSummonDecoUi,
-                                 UiId::kInfiniteFlightBattleResultPageUi};
+  constexpr UiId kNoWayBack[] = {UiId::kBattleResultPageUi, UiId::kInfiniteFlightBattleResultPageUi};
   if (IsOneOf(state_->active, kLeadingHome)) {
     state_->backStack.clear();
     SetActiveUi(UiId::kHomePageMainUi);

@@ -1,9 +1,8 @@
 #include "game/ui/visibility_animation.h"
 
-#include "game/app/audio_manager.h"
-#include "game/app/common_context.h"
 #include "game/app/util_file.h"
 #include "game/app/util_scene.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -88,9 +87,7 @@ void BossOccurVisibilityAnimationManager::PlayShowTimeline() {
   }
   bossOccurred_ = false;
   Play(bossOccurShowTimelineName_);
-  if (AudioManager* audio = CommonContext::GetAudioManager()) {
-    audio->PlayLobbyEventEffect(LobbySoundType::kBossIntro);
-  }
+  PlayLobbySound(LobbySoundType::kBossIntro);
   // The home page switches them on again when the boss has made its entrance.
   Util::SetTouchEnableTopMenu(false);
   Util::SetTouchEnableBottomMenu(false);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
+
 void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path) {
   if (sprite) sprite->SetTexture(engine::TextureCache::Get().Load(path).get());
 }
@@ -12,6 +15,10 @@ void PlaceInCenteredRow(const std::vector<engine::Node*>& nodes, float width, fl
     node->SetPositionX(x);
     x += width + gap;
   }
+}
+
+void PlayLobbySound(LobbySoundType type) {
+  if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PlayLobbyEventEffect(type);
 }
 
 void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/draw/sprite.h"
+#include "game/data/game_types.h"
 
 // What screens and widgets do with the nodes of their layout.
 
@@ -28,6 +29,8 @@ void ShowPicture(const Ref<engine::Sprite>& sprite, const std::string& path);
 
 // Beside each other around x = 0, from left to right; `width` is that of one. Their heights stay.
 void PlaceInCenteredRow(const std::vector<engine::Node*>& nodes, float width, float gap);
+
+void PlayLobbySound(LobbySoundType type);
 
 // Colours the node and everything below it that takes a colour. What is kept stays as it is, with all below.
 void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept = {});

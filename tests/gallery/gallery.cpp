@@ -16,20 +16,11 @@ constexpr struct {
   const char* name;
   void (*build)(Scene*);
 } kScenes[] = {
-    {"coordinates", BuildCoordinates},
-    {"scenes", BuildScenes},
-    {"clocks", BuildClocks},
-    {"drawing", BuildDrawing},
-    {"layouts", BuildLayouts},
-    {"sequences", BuildSequences},
-    {"touches", BuildTouches},
-    {"typing", BuildTyping},
-    {"outside", BuildOutside},
-    {"endings", BuildEndings},
-    {"boxes", BuildBoxes},
-    {"widgets", BuildWidgets},
-    {"parts", BuildParts},
-    {"battle_pictures", BuildBattlePictures},
+    {"coordinates", BuildCoordinates},  {"scenes", BuildScenes},   {"clocks", BuildClocks},
+    {"drawing", BuildDrawing},          {"layouts", BuildLayouts}, {"sequences", BuildSequences},
+    {"touches", BuildTouches},          {"typing", BuildTyping},   {"outside", BuildOutside},
+    {"endings", BuildEndings},          {"boxes", BuildBoxes},     {"widgets", BuildWidgets},
+    {"summons", BuildSummons},          {"parts", BuildParts},     {"battle_pictures", BuildBattlePictures},
     {"battle_looks", BuildBattleLooks},
 };
 

@@ -27,6 +27,7 @@ void BuildOutside(engine::Scene* scene);
 void BuildEndings(engine::Scene* scene);
 void BuildBoxes(engine::Scene* scene);
 void BuildWidgets(engine::Scene* scene);
+void BuildSummons(engine::Scene* scene);
 void BuildParts(engine::Scene* scene);
 void BuildBattlePictures(engine::Scene* scene);
 void BuildBattleLooks(engine::Scene* scene);

@@ -1,10 +1,40 @@
+#include "game/screens/shop/curtain_ui.h"
 #include "game/screens/shop/event_shop_ui.h"
+#include "game/screens/shop/get_new_card_deco_ui.h"
+#include "game/screens/shop/get_new_item_deco_ui.h"
+#include "game/screens/shop/get_new_magic_stone_deco_ui.h"
 #include "game/screens/shop/item_button_ui.h"
 #include "game/screens/shop/item_page_ui.h"
+#include "game/screens/shop/presentation_proxy.h"
 #include "game/screens/shop/select_use_item_page_ui.h"
 #include "game/screens/shop/shop_buy_page_ui.h"
 #include "game/screens/shop/shop_item_button_ui.h"
 #include "game/ui/ui_registry.h"
+
+namespace {
+
+using enum UiCommandType;
+
+// What shows the player what he has got.
+void RegisterPresentations(UiRegistry& registry) {
+  const auto addProxy = [&registry](UiId id, std::vector<UiCommandType> show, UiCommandType hide) {
+    registry.AddProxy(id, [=] { return std::make_unique<PresentationProxy>(id, show, hide); });
+  };
+  registry.AddScreen<GetNewCardDecoUi>("GetNewCardDecoUi", UiId::kGetNewCardDecoUi);
+  addProxy(UiId::kGetNewCardDecoUi, {kShowNewCard, kShowPromotedCard, kShowRandomlyAwakenedCard},
+           kHideNewCard);
+  registry.AddScreen<GetNewItemDecoUi>("GetNewItemDecoUi", UiId::kGetNewItemDecoUi);
+  addProxy(UiId::kGetNewItemDecoUi, {kShowNewItem}, kSummonResultPresented);
+  registry.AddScreen<GetNewMagicStoneDecoUi>("GetNewMagicStoneDecoUi", UiId::kGetNewMagicStoneDecoUi);
+  addProxy(UiId::kGetNewMagicStoneDecoUi, {kShowNewMagicStone}, kHideNewMagicStone);
+
+  registry.AddScreen<GetNewCardBeforeDecoUi>("GetNewCardBeforeDecoUi", UiId::kGetNewCardBeforeDecoUi);
+  registry.AddProxy(UiId::kGetNewCardBeforeDecoUi, {kPlayCardCurtain}, {kCardCurtainFinished});
+  registry.AddScreen<GetNewItemBeforeDecoUi>("GetNewItemBeforeDecoUi", UiId::kGetNewItemBeforeDecoUi);
+  registry.AddProxy(UiId::kGetNewItemBeforeDecoUi, {kPlayItemCurtain}, {kItemCurtainFinished});
+}
+
+}  // namespace
 
 void RegisterShopScreens() {
   UiRegistry& registry = UiRegistry::Get();
@@ -15,4 +45,5 @@ void RegisterShopScreens() {
   registry.AddWidget<ItemButtonUi>("ItemButtonUi");
   registry.AddWidget<SelectUseCrystalCardSmallBtnListUi>("SelectUseCrystalCardSmallBtnList");
   registry.AddWidget<ShopItemButtonUi>("ShopItemButtonUi");
+  RegisterPresentations(registry);
 }

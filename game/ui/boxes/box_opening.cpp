@@ -1,8 +1,7 @@
 #include "game/ui/boxes/box_opening.h"
 
 #include "engine/layout/timeline_manager.h"
-#include "game/app/audio_manager.h"
-#include "game/app/common_context.h"
+#include "game/ui/widget_parts.h"
 
 void MessageBoxUi::OpeningBox::Bind(LayoutBinder& layout) {
   BaseMessageBox::Bind(layout);
@@ -16,9 +15,7 @@ void MessageBoxUi::OpeningBox::Show() {
   isOpening_ = timeline && timeline->HasSequence(kOpeningSequence);
   confirm_->SetVisible(!isOpening_);
   if (isOpening_) timeline->RunSequence(kOpeningSequence);
-  if (AudioManager* audio = CommonContext::GetAudioManager()) {
-    audio->PlayLobbyEventEffect(LobbySoundType::kOpenSuspiciousSupplies);
-  }
+  PlayLobbySound(LobbySoundType::kOpenSuspiciousSupplies);
 }
 
 void MessageBoxUi::OpeningBox::Hide() {
