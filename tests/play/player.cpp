@@ -168,6 +168,8 @@ Fault Player::GoHome(float limit) {
                                        "confirm_nickname_btn",
                                        "BattleTutoPopupUiLayer/close_btn_conn",
                                        "goto_menu_btn_conn",
+                                       "GetNewCardDecoUi/bg_button_conn",
+                                       "CardInfoPageUi/bg_button_conn",
                                        "pause_btn_conn",
                                        "PlaceholderUi/ZoomControlButtonUi",
                                        "reward_item_btn_2",
