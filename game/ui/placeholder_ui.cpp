@@ -17,7 +17,6 @@ constexpr Opening kOpenings[] = {
     {UiId::kGameReadyRoomUi, UiCommandType::kShowReadyRoom, true},
     {UiId::kEventListImageNoticeBoxUi, UiCommandType::kShowImageNoticeList, true},
     {UiId::kBossBattlePageUi, UiCommandType::kBossBattleListReceived, false},
-    {UiId::kLetterPageUi, UiCommandType::kOpenMailbox, false},
     {UiId::kBlackMarketUi, UiCommandType::kOpenBlackMarket, false},
 };
 

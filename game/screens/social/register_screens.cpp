@@ -2,14 +2,41 @@
 #include "game/screens/social/attendance_icon_ui.h"
 #include "game/screens/social/kakao_change_ranking_button_ui.h"
 #include "game/screens/social/kakao_ranking_button_ui.h"
+#include "game/screens/social/letter_page_read_mail_ui.h"
+#include "game/screens/social/letter_page_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/popup_attendance_check_ui.h"
 #include "game/screens/social/promotion_league_animation.h"
+#include "game/screens/social/reward_selection_ui.h"
 #include "game/screens/social/user_record_card_button_ui.h"
 #include "game/ui/ui_registry.h"
 
+namespace {
+
+void RegisterMailbox(UiRegistry& registry) {
+  registry.AddScreen<LetterPageUi>("LetterPageUi", UiId::kLetterPageUi);
+  registry.AddScreen<LetterPageReadMailUi>("LetterPageReadMailUi", UiId::kLetterPageReadMailUi);
+  registry.AddWidget("LetterPageListUi", std::make_unique<ListLoaderOf<LetterPageListUi>>());
+  registry.AddWidget<LetterButtonUi>("LetterButtonUi");
+
+  registry.AddScreen<RewardSelectionCardUi>("RewardSelectionCardUi", UiId::kRewardSelectionCardUi);
+  registry.AddScreen<RewardSelectionMagicStoneUi>("RewardSelectionMagicStoneUi",
+                                                  UiId::kRewardSelectionMagicStoneUi);
+  registry.AddWidget("RewardSelectionCardListUi",
+                     std::make_unique<TileGridLoader<RewardSelectionCardListUi>>());
+  registry.AddWidget("RewardSelectionMagicStoneListUi",
+                     std::make_unique<TileGridLoader<RewardSelectionMagicStoneListUi>>());
+  registry.AddProxy(UiId::kRewardSelectionCardUi, {}, {}, {UiCommandType::kSetRewardSelectionCardGift});
+  registry.AddProxy(UiId::kRewardSelectionMagicStoneUi, {}, {},
+                    {UiCommandType::kSetRewardSelectionMagicStoneGift});
+}
+
+}  // namespace
+
 void RegisterSocialScreens() {
   UiRegistry& registry = UiRegistry::Get();
+  RegisterMailbox(registry);
+
   registry.AddWidget<AdviceButtonUi>("AdviceButtonUi");
   registry.AddWidget<AttendanceIconUi>("AttendanceIconUi");
   registry.AddWidget<KakaoChangeRankingButtonUi>("KakaoChangeRankingButtonUi");

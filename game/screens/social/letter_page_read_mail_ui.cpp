@@ -1,0 +1,38 @@
+#include "game/screens/social/letter_page_read_mail_ui.h"
+
+#include "game/app/util_text.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ui_manager.h"
+
+void LetterPageReadMailUi::Bind(LayoutBinder& layout) {
+  using Self = LetterPageReadMailUi;
+  layout.Bind("mail_title_label_conn", title_);
+  layout.Bind("mail_content_label_conn", content_);
+  layout.HandleNothing("TouchEventBlockBtnSelector");
+  layout.Handle("RemoveMailBtnSelector", this, &Self::RemoveMailBtnSelector);
+  layout.Handle("CloseMailReadWindowBtnSelector", this, &Self::CloseMailReadWindowBtnSelector);
+  layout.Hear(UiCommandType::kShowMail, this, &Self::OnMailOpened);
+}
+
+void LetterPageReadMailUi::OnMailOpened(int mailNo) {
+  const auto& mails = Me().GetMailDataList();
+  const auto found = mails.find(mailNo);
+  if (found == mails.end()) return;
+  mailNo_ = mailNo;
+  std::string content = found->second.content;
+  Util::ReplaceString(content, "//", "\n");
+  title_->SetCaption(found->second.title);
+  content_->SetCaption(content);
+  UiManager::Get()->ShowLayerUi(GetUiId());
+}
+
+void LetterPageReadMailUi::RemoveMailBtnSelector() {
+  ServerCommunicator::Get()->RequestDeleteMail(mailNo_);
+  UiManager::Get()->HideLayerUi();
+}
+
+void LetterPageReadMailUi::CloseMailReadWindowBtnSelector() {
+  UiManager::Get()->HideLayerUi();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/draw/label.h"
+#include "game/ui/base_ui.h"
+
+// A mail, open above the mailbox.
+class LetterPageReadMailUi : public BaseUi {
+ public:
+  LetterPageReadMailUi() : BaseUi(UiId::kLetterPageReadMailUi) {}
+
+ private:
+  void Bind(LayoutBinder& layout) override;
+  void OnNodesLoaded() override { Hide(); }
+  void OnMailOpened(int mailNo);
+  void RemoveMailBtnSelector();
+  void CloseMailReadWindowBtnSelector();
+
+  int mailNo_ = 0;
+  Ref<engine::TextLabel> title_, content_;
+};
