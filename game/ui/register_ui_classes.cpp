@@ -20,7 +20,6 @@ namespace {
 void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddWidget<PlaceholderUi>("PlaceholderUi");
   registry.AddScreen<PlaceholderUi>("QuestPageUi", UiId::kQuestPageUi);
-  registry.AddScreen<PlaceholderUi>("FriendPageMainUi", UiId::kFriendPageMainUi);
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
   registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);

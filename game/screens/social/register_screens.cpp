@@ -1,5 +1,10 @@
 #include "game/screens/social/advice_button_ui.h"
 #include "game/screens/social/attendance_icon_ui.h"
+#include "game/screens/social/candidate_friend_list_page_ui.h"
+#include "game/screens/social/confirm_friendship_request_page_ui.h"
+#include "game/screens/social/friend_kakao_page_ui.h"
+#include "game/screens/social/friend_list_page_ui.h"
+#include "game/screens/social/friend_page_main_ui.h"
 #include "game/screens/social/kakao_change_ranking_button_ui.h"
 #include "game/screens/social/kakao_ranking_button_ui.h"
 #include "game/screens/social/letter_page_read_mail_ui.h"
@@ -31,10 +36,24 @@ void RegisterMailbox(UiRegistry& registry) {
                     {UiCommandType::kSetRewardSelectionMagicStoneGift});
 }
 
+void RegisterFriends(UiRegistry& registry) {
+  registry.AddScreen<FriendPageMainUi>("FriendPageMainUi", UiId::kFriendPageMainUi);
+  registry.AddProxy(UiId::kFriendPageMainUi, [] { return std::make_unique<FriendPageMainUiProxy>(); });
+  registry.AddScreen<FriendKakaoPageUi>("FriendKakaoPageUi", UiId::kFriendKakaoPageUi);
+  registry.AddScreen<FriendListPageUi>("FriendListPageUi", UiId::kFriendListPageUi);
+  registry.AddScreen<ConfirmFriendshipRequestPageUi>("FriendRecvInvitePageUi", UiId::kFriendRecvInvitePageUi);
+  registry.AddScreen<CandidateFriendListPageUi>("FriendFindFriendPageUi", UiId::kFriendFindFriendPageUi);
+  registry.AddWidget("FriendKakaoPageRankingNodeListUi",
+                     std::make_unique<ListLoaderOf<FriendKakaoPageRankingNodeListUi>>());
+  registry.AddWidget("PlayerListUi", std::make_unique<ListLoaderOf<PlayerListUi>>());
+  registry.AddWidget<FriendListButtonUi>("FriendListButtonUi");
+}
+
 }  // namespace
 
 void RegisterSocialScreens() {
   UiRegistry& registry = UiRegistry::Get();
+  RegisterFriends(registry);
   RegisterMailbox(registry);
 
   registry.AddWidget<AdviceButtonUi>("AdviceButtonUi");

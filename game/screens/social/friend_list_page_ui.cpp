@@ -1,0 +1,81 @@
+#include "game/screens/social/friend_list_page_ui.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+// The highest rank last, and of equal ones who has flown last.
+std::vector<std::string> GetFriends() {
+  std::vector<std::tuple<int, int, std::string>> friends;
+  for (const std::string& id : Me().GetFriendUserIdList()) {
+    const UserData& player = *LobbyContext::GetUserData(id);
+    friends.emplace_back(player.GetRank(), player.GetLastPlayTime(), id);
+  }
+  std::sort(friends.begin(), friends.end());
+  std::vector<std::string> ids;
+  for (const auto& each : friends) ids.push_back(std::get<2>(each));
+  return ids;
+}
+
+}  // namespace
+
+void FriendListPageUi::Bind(LayoutBinder& layout) {
+  using Self = FriendListPageUi;
+  layout.Bind("list_scrollview_conn", view_);
+  layout.Bind("friend_count_label_conn", count_);
+  layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
+  layout.Hear(UiCommandType::kFriendListReceived, this, &Self::OnFriendsReceived);
+  layout.Hear(UiCommandType::kFillFriendList, this, &Self::FillList);
+  layout.Hear(UiCommandType::kBreakFriendship, this, &Self::BreakFriendship);
+}
+
+void FriendListPageUi::OnNodesLoaded() {
+  list_ = PlayerListUi::AddToPage(this, view_.get(), [this](FriendListButtonUi* row) {
+    row->SetButtonMode(FriendListButtonUi::kFriends);
+    row->SetCallBackFuncListMode([this](const std::string& id) { BreakFriendshipBtnSelector(id); });
+  });
+  Hide();
+}
+
+void FriendListPageUi::Show() {
+  BaseUi::Show();
+  FillList();
+  ServerCommunicator::Get()->RequestUpdateFriendList();
+}
+
+void FriendListPageUi::OnFriendsReceived() {
+  if (IsVisible()) FillList();
+}
+
+void FriendListPageUi::FillList() {
+  list_->Show(GetFriends());
+  count_->SetCaption(GetFriendCountText());
+}
+
+void FriendListPageUi::BreakFriendshipBtnSelector(const std::string& userId) {
+  leaving_ = userId;
+  RequestFriendMessageBoxData box;
+  box.userId = userId;
+  box.title = ClientDb::GetCaption("cancel_friend_title");
+  box.content = ClientDb::GetCaption("cancel_friend_content");
+  box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
+  box.secondButton = {UiCommandType::kBreakFriendship, MessageBoxBtnType::kYes};
+  box.command = UiCommandType::kCloseOnly;
+  box.flag = true;
+  PostUiCommand(UiCommandType::kShowFriendMessageBox, box);
+}
+
+void FriendListPageUi::BreakFriendship() {
+  ServerCommunicator::Get()->RequestBreakFriendship(leaving_);
+}
+
+void FriendListPageUi::ExitBtnSelector() {
+  UiManager::Get()->BackToBeforeUi();
+}
