@@ -14,7 +14,7 @@ void FriendPageMainUi::Bind(LayoutBinder& layout) {
   layout.Handle("InGameFriendBtnSelector", this, &Self::InGameFriendBtnSelector);
   layout.Handle("FriendRequestMenuBtnSelector", this, &Self::FriendRequestMenuBtnSelector);
   layout.Handle("FindFriendMenuBtnSelector", this, &Self::FindFriendMenuBtnSelector);
-  layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
+  layout.HandleOptional("ExitBtnSelector", this, &Self::ExitBtnSelector);  // it is a page of the menu bar
   layout.Hear(UiCommandType::kFriendshipRequestListReceived, this, &Self::OnRequestsReceived);
   layout.Hear(UiCommandType::kFriendshipRequestListChanged, this, &Self::SetCandidateFriendsCount);
 }
