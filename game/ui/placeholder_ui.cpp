@@ -16,7 +16,6 @@ struct Opening {
 constexpr Opening kOpenings[] = {
     {UiId::kGameReadyRoomUi, UiCommandType::kShowReadyRoom, true},
     {UiId::kEventListImageNoticeBoxUi, UiCommandType::kShowImageNoticeList, true},
-    {UiId::kBossBattlePageUi, UiCommandType::kBossBattleListReceived, false},
     {UiId::kBlackMarketUi, UiCommandType::kOpenBlackMarket, false},
 };
 

@@ -22,7 +22,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddScreen<PlaceholderUi>("QuestPageUi", UiId::kQuestPageUi);
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
-  registry.AddScreen<PlaceholderUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
   registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
@@ -45,8 +46,22 @@ void GiveStones(Game& game, Player& player) {
 
 void FindFriends(const Game& game, Player& player) {
   for (int i = static_cast<int>(player.Rows("tbl_game_friend_info").size()); i < kFriends; ++i) {
-    player.AddRow("tbl_game_friend_info",
-                  {{"friend_user_id", std::to_string(910'000 + i)}, {"make_time", game.clock.Now()}});
+    player.AddRow("tbl_game_friend_info", {{"friend_user_id", std::to_string(910'000 + i)},
+                                           {"make_time", game.clock.Now() - Clock::kWeek}});
+  }
+}
+
+// One boss is here, one was beaten yesterday.
+void MeetBosses(Game& game, Player& player) {
+  PlayerRow here = SummonBoss(game, player);
+  here.Set("occur_time", game.clock.Now() - game.content.Constant("boss_active_duration", 3600) / 2);
+  PlayerRow beaten = SummonBoss(game, player);
+  beaten.Set("occur_time", game.clock.Now() - Clock::kDay);
+  beaten.Set("hp", 0);
+  for (const PlayerRow& boss : {here, beaten}) {
+    player.AddRow(
+        "tbl_boss_play",
+        {{"boss_no", boss.Key()}, {"best_score", 12'400}, {"total_score", 30'900}, {"play_count", 3}});
   }
 }
 
@@ -84,6 +99,7 @@ void MakeCollector(Game& game, Player& player) {
   GiveSpirits(game, player);
   GiveStones(game, player);
   FindFriends(game, player);
+  MeetBosses(game, player);
   FlyEverywhere(game, player);
 }
 

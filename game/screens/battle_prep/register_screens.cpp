@@ -3,6 +3,9 @@
 #include "game/screens/battle_prep/battle_result_leader_board_list_ui.h"
 #include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
+#include "game/screens/battle_prep/boss_battle_list_button_ui.h"
+#include "game/screens/battle_prep/boss_battle_page_list_ui.h"
+#include "game/screens/battle_prep/boss_battle_page_ui.h"
 #include "game/screens/battle_prep/character_select_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
 #include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
@@ -26,11 +29,18 @@ void RegisterCharacters(UiRegistry& registry) {
   registry.AddWidget<CharacterWeaponButtonUi>("CharacterWeaponButtonUi");
 }
 
+void RegisterBosses(UiRegistry& registry) {
+  registry.AddScreen<BossBattlePageUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
+  registry.AddWidget("BossBattlePageListUi", std::make_unique<ListLoaderOf<BossBattlePageListUi>>());
+  registry.AddWidget<BossBattleListButtonUi>("BossBattleListButtonUi");
+}
+
 }  // namespace
 
 void RegisterBattlePrepScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterCharacters(registry);
+  RegisterBosses(registry);
 
   registry.AddScreen<GameReadyRoomUi>("GameReadyRoomUi", UiId::kGameReadyRoomUi);
   registry.AddScreen<BattleResultPageUi>("BattleResultPageUi", UiId::kBattleResultPageUi);
