@@ -4,12 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "game/app/common_context.h"
-#include "game/battle/battle_result.h"
 #include "game/data/user_local_data.h"
 #include "game/platform/morvane_context.h"
 #include "server/rules/new_player.h"
-#include "server/server.h"
+#include "server/rules/rewards.h"
+#include "tests/play/battle_end.h"
 #include "tests/play/player.h"
+#include "tests/support/temporary_folder.h"
 
 namespace {
 
@@ -17,7 +18,8 @@ using loopback::Fault;
 
 constexpr const char* kReport = "/api/end_play.php";
 constexpr const char* kButton = "MessageBoxUi/one_box_btn_1_conn";
-constexpr int kPay = 1000000;
+constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
+constexpr int kPay = 1000000, kScore = 50000;
 
 bool IsResultWaiting() {
   return CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false);
@@ -26,46 +28,112 @@ bool IsResultWaiting() {
 class BattleReportTest : public testing::Test {
  protected:
   BattleReportTest() {
-    EXPECT_TRUE(server_.Start());
-    server_.Visit([](loopback::Game& game) {
+    EXPECT_TRUE(server_->Start());
+    server_->Visit([](loopback::Game& game) {
       loopback::Player& me = game.people.Add("1001");
       SetUpNewPlayer(game, me);
       me.One("tbl_user_deco").Set("nickname", "Mina");
     });
-    player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
+    player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_->GetAddress()});
   }
 
+  // What a battle pays, and what it should.
+  struct Account {
+    int gold = 0, exp = 0, weeklyScore = 0, weeklyId = 0;
+  };
+  Account GetAccount() {
+    Account account;
+    server_->Visit([&](loopback::Game& game) {
+      loopback::Player& me = *game.people.Find("1001");
+      const loopback::PlayerRow week = me.One("tbl_weekly_score");
+      account = {me.One("tbl_balance").Int("gold"), me.One("tbl_play_info").Int("exp"), week.Int("score"),
+                 week.Int("weekly_id")};
+    });
+    return account;
+  }
+  void ExpectPaidOnce(const Account& before) {
+    const Account now = GetAccount();
+    EXPECT_EQ((now.gold - before.gold) / kPay, 1);
+    EXPECT_EQ((now.exp - before.exp) / loopback::ExpFor(kScore), 1);
+    EXPECT_GE(now.weeklyScore, kScore);
+    EXPECT_LT(now.weeklyScore, 2 * kScore);
+    EXPECT_FALSE(IsResultWaiting());
+  }
+
+  void Fight() {
+    BattleResult result;
+    result.gold = kPay;
+    result.total.basicScore = kScore;
+    play::LeaveBattleResult(*server_, kPlayNormalBattle1, 0, result);
+  }
   // The game starts again with a result that waits.
   void FightAndRestart() {
-    server_.Visit([](loopback::Game& game) { game.people.Find("1001")->SetNote("open_play", 2); });
-    BattleResult result;
-    result.play_battle_type = 2;
-    result.gold = kPay;
-    std::string text;
-    result.WriteTo(text);
-    UserLocalData& local = *CommonContext::GetUserLocalData();
-    local.SetStringForKey(BattleResult::kKey, text);
-    local.SetBoolForKey(BattleResult::kWaitsKey, true);
+    Fight();
     MorvaneContext::Get()->DoRelogin();
     ASSERT_EQ(player_->WaitForScene("logo"), "");
   }
-  int GetGold() {
-    int gold = 0;
-    server_.Visit(
-        [&](loopback::Game& game) { gold = game.people.Find("1001")->One("tbl_balance").Int("gold"); });
-    return gold;
+  void FightAndReturn() {
+    Fight();
+    play::ReturnFromBattle(kPlayNormalBattle1);
+    ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
+  }
+  void ExpectPayInLobby(const Account& before) {
+    ASSERT_EQ(player_->WaitForScene("lobby", 60), "");
+    ASSERT_EQ(player_->WaitFor([] { return !IsResultWaiting(); }, "the pay"), "");
+    ExpectPaidOnce(before);
   }
 
+  void ReportLate();
+  void ReportInTheNextWeek();
+  void ReportToARestartedServer();
+
   const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_}};
+  const TemporaryFolder folder_;
+  loopback::Options options_{
+      .content = resources_, .players = folder_.GetPath() + "players", .clock = kTuesday};
+  std::unique_ptr<loopback::Server> server_ = std::make_unique<loopback::Server>(options_);
   std::unique_ptr<play::Player> player_;
 };
+
+void BattleReportTest::ReportLate() {
+  const Account before = GetAccount();
+  server_->GetFaults().Fail(kReport, Fault::kDelay, {.value = 1000});
+  FightAndReturn();
+  ExpectPayInLobby(before);
+}
+
+// The score belongs to the new week.
+void BattleReportTest::ReportInTheNextWeek() {
+  const Account before = GetAccount();
+  server_->Visit([](loopback::Game& game) { game.clock.Set(kTuesday + loopback::Clock::kWeek); });
+  FightAndReturn();
+  ExpectPayInLobby(before);
+  EXPECT_EQ(GetAccount().weeklyId - before.weeklyId, loopback::Clock::kWeek);
+}
+
+// It fell during the battle, and came back with its players, but without their keys.
+void BattleReportTest::ReportToARestartedServer() {
+  const Account before = GetAccount();
+  Fight();
+  options_.port = server_->GetPort();
+  server_.reset();
+  server_ = std::make_unique<loopback::Server>(options_);
+  ASSERT_TRUE(server_->Start());
+  play::ReturnFromBattle(kPlayNormalBattle1);
+  ASSERT_EQ(player_->Tap(kButton), "");
+  ASSERT_EQ(player_->WaitForScene("logo"), "");
+  ExpectPayInLobby(before);
+}
 
 TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
   ASSERT_TRUE(player_);
   player_->Allow("The running scene does not list");  // the result page
   ASSERT_EQ(player_->StartGame(), "");
   ASSERT_EQ(player_->WaitForScene("lobby", 60), "");
+
+  ReportLate();
+  ReportInTheNextWeek();
+  ReportToARestartedServer();
 
   const struct {
     const char* what;
@@ -79,20 +147,18 @@ TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.what);
-    const int gold = GetGold();
+    const Account before = GetAccount();
     FightAndRestart();
-    server_.GetFaults().Fail(kReport, each.fault, each.details);
+    server_->GetFaults().Fail(kReport, each.fault, each.details);
     ASSERT_EQ(player_->WaitForScene("lobby", 60), "");
     ASSERT_EQ(player_->Tap(kButton), "");
-    ASSERT_EQ(player_->WaitForScene("lobby", 60), "");
-    ASSERT_EQ(player_->WaitFor([] { return !IsResultWaiting(); }, "the pay"), "");
-    EXPECT_EQ((GetGold() - gold) / kPay, 1);
+    ExpectPayInLobby(before);
   }
 
   FightAndRestart();
-  server_.GetFaults().Fail(kReport, Fault::kStatus, {.value = 99, .message = "No such battle"});
-  server_.GetFaults().Fail("/api/update_quest_progress.php", Fault::kStatus,
-                           {.value = 99, .message = "No quest"});
+  server_->GetFaults().Fail(kReport, Fault::kStatus, {.value = 99, .message = "No such battle"});
+  server_->GetFaults().Fail("/api/update_quest_progress.php", Fault::kStatus,
+                            {.value = 99, .message = "No quest"});
   ASSERT_EQ(player_->WaitToSee("\"No such battle\"", 60), "");
   ASSERT_EQ(player_->WaitToSee("HomePageMainUi"), "");
   EXPECT_FALSE(IsResultWaiting());
@@ -106,8 +172,8 @@ TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
 
   // The second half of the login comes after the report, in the lobby: refused there, it begins anew.
   FightAndRestart();
-  server_.GetFaults().Fail(kReport, Fault::kStatus, {.value = 99, .message = "No such battle"});
-  server_.GetFaults().Fail("/api/post_login.php", Fault::kStatus, {.value = 99, .message = "Not now"});
+  server_->GetFaults().Fail(kReport, Fault::kStatus, {.value = 99, .message = "No such battle"});
+  server_->GetFaults().Fail("/api/post_login.php", Fault::kStatus, {.value = 99, .message = "Not now"});
   ASSERT_EQ(player_->WaitToSee("\"Not now\"", 60), "");
   ASSERT_EQ(player_->Tap(kButton), "");
   ASSERT_EQ(player_->WaitForScene("logo"), "");

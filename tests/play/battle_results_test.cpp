@@ -2,20 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/director.h"
-#include "engine/scene/scene.h"
-#include "game/app/common_context.h"
-#include "game/app/common_vars.h"
-#include "game/app/scene_factory.h"
-#include "game/battle/battle_result.h"
-#include "game/data/user_local_data.h"
 #include "server/rules/bosses.h"
 #include "server/rules/new_player.h"
-#include "server/server.h"
+#include "tests/play/battle_end.h"
 #include "tests/play/player.h"
 
 namespace {
 
+constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
 constexpr const char* kPage = "BattleResultPageUi/ControlButton";
 
 class BattleResultsTest : public testing::Test {
@@ -30,23 +24,9 @@ class BattleResultsTest : public testing::Test {
     player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
   }
 
-  // As a battle does: it leaves its result on the device and returns to the lobby.
-  void EndBattle(BattlePlayType type, int data, BattleResult result) {
-    server_.Visit([&](loopback::Game& game) {
-      loopback::Player& me = *game.people.Find("1001");
-      me.SetNote("open_play", type);
-      me.SetNote("play_data", data);
-    });
-    result.play_battle_type = type;
-    std::string text;
-    result.WriteTo(text);
-    UserLocalData& local = *CommonContext::GetUserLocalData();
-    local.SetStringForKey(BattleResult::kKey, text);
-    local.SetBoolForKey(BattleResult::kWaitsKey, true);
-    CommonVars::SetInt(CommonVars::kPlayType, type);
-    CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 1);
-    CommonVars::SetInt(CommonVars::kReturnAfterBattle, kReturnToLobby);
-    engine::Director::Get().ReplaceScene(SceneFactory::CreateLobbyLoadingScene().get());
+  void EndBattle(BattlePlayType type, int data, const BattleResult& result) {
+    play::LeaveBattleResult(server_, type, data, result);
+    play::ReturnFromBattle(type);
     ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
     ASSERT_EQ(player_->WaitForScene("lobby"), "");
   }
@@ -80,7 +60,7 @@ class BattleResultsTest : public testing::Test {
   }
 
   const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_}};
+  loopback::Server server_{{.content = resources_, .clock = kTuesday}};
   std::unique_ptr<play::Player> player_;
 };
 

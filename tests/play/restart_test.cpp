@@ -25,6 +25,9 @@ using loopback::Fault;
 using testing::HasSubstr;
 using testing::Not;
 
+constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
+constexpr int kPay = 100000;
+
 std::string ReadAll(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   return std::string(std::istreambuf_iterator<char>(file), {});
@@ -36,7 +39,7 @@ class RestartTest : public testing::Test {
     folder_.Write("packs/resource_config.xml", "<root major_ver='1'/>");
     folder_.Write("run/overlay/resource_config_original.xml", "<root major_ver='1'/>");
     server_ = std::make_unique<loopback::Server>(
-        loopback::Options{.content = resources_, .packs = folder_.GetPath() + "packs"});
+        loopback::Options{.content = resources_, .packs = folder_.GetPath() + "packs", .clock = kTuesday});
     EXPECT_TRUE(server_->Start());
     server_->Visit([](loopback::Game& game) {
       loopback::Player& me = game.people.Add("1001");
@@ -87,6 +90,20 @@ class RestartTest : public testing::Test {
     EXPECT_EQ(status, 0) << ReadAll(output_);
   }
 
+  // As a battle does at its end.
+  void LeaveBattleResult() {
+    BattleResult result;
+    result.play_battle_type = 2;
+    result.gold = kPay;
+    std::string text;
+    result.WriteTo(text);
+    server_->Visit([](loopback::Game& game) { game.people.Find("1001")->SetNote("open_play", 2); });
+    folder_.Write("run/private/user_defaults.xml",
+                  "<defaults><value key='_1001_vb' is='true'/>"
+                  "<value key='_1001_br' is='" +
+                      text + "'/></defaults>");
+  }
+
   std::string GetPath(const std::string& file) { return folder_.GetPath() + "run/" + file; }
   int GetBalance(const char* purse) {
     int amount = 0;
@@ -128,19 +145,11 @@ TEST_F(RestartTest, KeepsThePacksThatHadCome) {
 
 // A battle was fought and stones were paid for, but the game server heard of neither, or nobody heard it.
 TEST_F(RestartTest, LosesNoBattleAndBuysOnce) {
-  BattleResult result;
-  result.play_battle_type = 2;
-  result.gold = 100000;
-  std::string text, product;
-  result.WriteTo(text);
+  std::string product;
   server_->Visit([&](loopback::Game& game) {
-    game.people.Find("1001")->SetNote("open_play", 2);
     product = game.content.Get("spirit_stone_shop_item").Find(1).Text("aos_product_id");
   });
-  folder_.Write("run/private/user_defaults.xml",
-                "<defaults><value key='_1001_vb' is='true'/>"
-                "<value key='_1001_br' is='" +
-                    text + "'/></defaults>");
+  LeaveBattleResult();
   folder_.Write("run/private/phone.properties", "unconsumed_purchase={\"productId\":\"" + product + "\"}\n");
   const int gold = GetBalance("gold"), stones = GetBalance("spirit_stone_from_cash");
 
@@ -159,10 +168,27 @@ TEST_F(RestartTest, LosesNoBattleAndBuysOnce) {
   StartGame("scene lobby 60\nrun 3");
   ExpectGoodEnd();
   // Once; the prize that is drawn beside it may be a little gold too.
-  EXPECT_EQ((GetBalance("gold") - gold) / result.gold, 1);
+  EXPECT_EQ((GetBalance("gold") - gold) / kPay, 1);
   EXPECT_EQ(GetBalance("spirit_stone_from_cash"), bought);
   EXPECT_THAT(ReadAll(GetPath("private/user_defaults.xml")), HasSubstr("\"_1001_vb\" is=\"false\""));
   EXPECT_THAT(ReadAll(GetPath("private/phone.properties")), Not(HasSubstr(product)));
+}
+
+// The server has paid, but the game ended before it heard so: it asks again, and is told.
+TEST_F(RestartTest, IsPaidOnceForABattle) {
+  LeaveBattleResult();
+  const int gold = GetBalance("gold");
+  server_->GetFaults().Fail("/api/end_play.php", Fault::kLoseReply, {.times = -1});
+  StartGame("scene lobby 60\nrun 600");
+  KillGameWhen([&] { return GetBalance("gold") > gold; });
+  const int paid = GetBalance("gold");
+  EXPECT_EQ((paid - gold) / kPay, 1);
+
+  server_->GetFaults().Clear();
+  StartGame("see \"counted already\" 60\nsee HomePageMainUi");
+  ExpectGoodEnd();
+  EXPECT_EQ(GetBalance("gold"), paid);
+  EXPECT_THAT(ReadAll(GetPath("private/user_defaults.xml")), HasSubstr("\"_1001_vb\" is=\"false\""));
 }
 
 TEST_F(RestartTest, TellsNoSecret) {
