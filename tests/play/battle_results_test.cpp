@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
 #include "server/rules/new_player.h"
 #include "tests/play/battle_end.h"
@@ -10,6 +11,7 @@
 namespace {
 
 constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
+constexpr unsigned kSeed = 2;            // with it, one of the battles gives a new spirit
 constexpr const char* kPage = "BattleResultPageUi/ControlButton";
 
 class BattleResultsTest : public testing::Test {
@@ -29,6 +31,18 @@ class BattleResultsTest : public testing::Test {
     play::ReturnFromBattle(type);
     ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
     ASSERT_EQ(player_->WaitForScene("lobby"), "");
+  }
+  // It has a page, and the result goes on after it.
+  void LookAtNewSpirit() {
+    ++newSpirits_;
+    ASSERT_EQ(player_->Tap("GetNewCardDecoUi/bg_button_conn"), "");
+    ASSERT_EQ(player_->WaitToSee("CardInfoPageUi"), "");
+    ASSERT_EQ(player_->WaitToLose("BattleResultPageUi"), "");
+    ASSERT_EQ(player_->Run(0.5f), "");
+    ASSERT_EQ(player_->Tap("CardInfoPageUi/bg_button_conn"), "");
+    ASSERT_EQ(player_->Run(0.2f), "");
+    Save("new_spirit_1_back");
+    ASSERT_EQ(player_->Run(3), "");
   }
   // Who was passed, all of them, the whole table, and a stranger.
   void LookAtRanking() {
@@ -60,8 +74,9 @@ class BattleResultsTest : public testing::Test {
   }
 
   const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_, .clock = kTuesday}};
+  loopback::Server server_{{.content = resources_, .clock = kTuesday, .seed = kSeed}};
   std::unique_ptr<play::Player> player_;
+  int newSpirits_ = 0;
 };
 
 BattleResult MakeResult() {
@@ -123,11 +138,13 @@ TEST_F(BattleResultsTest, LeadHome) {
     ASSERT_EQ(player_->Run(0.5f), "");
     Save(std::string(each.name) + "_3_tiles");
     ASSERT_EQ(player_->Run(3), "");
+    if (UiManager::Get()->IsUiVisible(UiId::kGetNewCardDecoUi)) LookAtNewSpirit();
     Save(std::string(each.name) + "_4_reward");
     ASSERT_EQ(player_->Tap(kPage), "");
     if (each.type == kPlayNormalBattle1) LookAtRanking();
     ASSERT_EQ(player_->GoHome(), "");
   }
+  EXPECT_GT(newSpirits_, 0);
 }
 
 }  // namespace

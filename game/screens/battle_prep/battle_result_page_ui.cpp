@@ -207,8 +207,7 @@ void BattleResultPageUi::HandleUserSelect(int slot) {
 void BattleResultPageUi::OnTileTurned() {
   if (step_ != Step::kTurningTiles) return;
   step_ = Step::kNothing;
-  const bool canPresent = UiManager::Get()->GetUiInfoInCurScene(UiId::kGetNewCardDecoUi) != nullptr;
-  if (!isFirstCard_ || !canPresent) return PlayPremiumEffect();
+  if (!isFirstCard_) return PlayPremiumEffect();
   const Asset card = GetBattleReward(story_.rewards.front());
   PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.idx,
                 card.grade, UiCommandType::kBattleResultCardPresented);
