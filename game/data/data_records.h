@@ -197,20 +197,6 @@ struct SynthesisData {
   std::array<Place, 3> places;
 };
 
-// A place as the synthesis screen shows it.
-struct SynthesisSlot {
-  enum State : int { kEmpty = 1, kRunning = 2, kFinished = 3 };
-
-  void Init() { *this = SynthesisSlot(); }
-
-  CardGrade grade = -1;
-  int cardNo1 = 0, cardNo2 = 0;
-  int startTime = 0;
-  int duration1 = 0, duration2 = 0;
-  int step = 0;
-  State state = kEmpty;
-};
-
 // A synthesis formula that the player has found.
 struct SynthesisFormulaData {
   void Init() { *this = SynthesisFormulaData(); }

@@ -133,6 +133,10 @@ enum class SynthesisType : int { kNone = -1, kCard = 0, kMagicStone = 1 };
 enum class SynthesisDataType : int { kGrade1 = 0, kGrade2 = 1, kGrade3 = 2, kAny = 3 };
 enum class SynthesisAlarmType : int { kSet = 0, kRemove = 1 };
 
+// -- Runes: where they are won, and what they are worth
+enum class RuneDataType : int { kBoss = 0, kDungeon = 1 };
+enum class RuneDataRankType : int { kBronze = 0, kSilver = 1, kGold = 2 };
+
 // -- The black market: its kinds, what is summoned there, and the advice that leads there
 enum class BlackMarketKind : int { kNone = 0, kSpecial = 1, kNormal = 2, kCard = 3, kMagicStone = 4 };
 enum class BlackMarketSummonType : int { kNone = -1, kCard = 0, kMagicStone = 1, kSpecial = 2 };

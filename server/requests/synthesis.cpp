@@ -61,32 +61,9 @@ void Begin(Call& call) {
   TakeCard(call.game, card2, grade, 1);
   synthesis.Set(place.card1, card1.Int("idx"));
   synthesis.Set(place.card2, card2.Int("idx"));
-  synthesis.Set(place.start, call.game.clock.Now());
-}
-
-// Every instant finish within the cool time makes the next one dearer.
-void Boost(Call& call) {
-  if (!HasPlace(call)) return;
-  Place place(call.Int("card_grade"));
-  PlayerRow synthesis = call.Me().One("tbl_card_composition");
-  PlayerRow instant = call.Me().One("tbl_card_composition_instant");
-  if (synthesis.Int(place.start) == 0) return call.Refuse(Refusal::kNotAvailable);
-
-  const ContentRow& row = call.game.content.Get("card_synthesis_ready").FindWhere("grade", place.grade);
-  int now = call.game.clock.Now();
-  bool isCool = now - instant.Int(place.instantTime) >= row.Int("immediately_cool_time");
-  int step = isCool ? 0 : std::min(instant.Int(place.instantStep), 20);
-  int gold = row.Int("immediately_Synthesis_gold_price", 1000);
-  int stones = row.Int("immediately_Synthesis_spirit_price");
-  Price price;
-  if (stones < gold) {
-    price.gold = static_cast<int>(std::min<int64_t>(int64_t{gold} << step, 2'000'000'000));
-  } else {
-    price.spiritStones = stones + step;
-  }
-  if (!Pay(call, price)) return;
-  instant.Set(place.instantTime, std::max(now, synthesis.Int(place.start)));
-  instant.Set(place.instantStep, step + 1);
+  // Later than the last one that was finished at once, or this one would count as finished, too.
+  int finished = call.Me().One("tbl_card_composition_instant").Int(place.instantTime);
+  synthesis.Set(place.start, std::max(call.game.clock.Now(), finished + 1));
 }
 
 bool IsDone(Call& call, const Place& place) {
@@ -103,6 +80,31 @@ bool IsDone(Call& call, const Place& place) {
   std::string placeNo = std::to_string(std::atoi(place.grade.c_str()) - 1);
   int time = content.Get("card_synthesis_ready").FindWhere("place", placeNo).Int("synthesis_time");
   return call.game.clock.Now() >= start + static_cast<int>(static_cast<float>(time) * factor);
+}
+
+// Every instant finish within the cool time makes the next one dearer.
+void Boost(Call& call) {
+  if (!HasPlace(call)) return;
+  Place place(call.Int("card_grade"));
+  PlayerRow synthesis = call.Me().One("tbl_card_composition");
+  PlayerRow instant = call.Me().One("tbl_card_composition_instant");
+  if (synthesis.Int(place.start) == 0 || IsDone(call, place)) return call.Refuse(Refusal::kNotAvailable);
+
+  const ContentRow& row = call.game.content.Get("card_synthesis_ready").FindWhere("grade", place.grade);
+  int now = call.game.clock.Now();
+  bool isCool = now - instant.Int(place.instantTime) >= row.Int("immediately_cool_time");
+  int step = isCool ? 0 : std::min(instant.Int(place.instantStep), 20);
+  int gold = row.Int("immediately_Synthesis_gold_price", 1000);
+  int stones = row.Int("immediately_Synthesis_spirit_price");
+  Price price;
+  if (stones < gold) {
+    price.gold = static_cast<int>(std::min<int64_t>(int64_t{gold} << step, 2'000'000'000));
+  } else {
+    price.spiritStones = stones + step;
+  }
+  if (!Pay(call, price)) return;
+  instant.Set(place.instantTime, std::max(now, synthesis.Int(place.start)));
+  instant.Set(place.instantStep, step + 1);
 }
 
 void Finish(Call& call) {

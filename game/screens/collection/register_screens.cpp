@@ -3,6 +3,9 @@
 #include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/card_promotion_page_ui.h"
+#include "game/screens/collection/card_synthesis_msg_box_ui.h"
+#include "game/screens/collection/card_synthesis_ready_ui.h"
+#include "game/screens/collection/card_synthesis_ui.h"
 #include "game/screens/collection/emblem_page_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
@@ -14,6 +17,8 @@
 #include "game/screens/collection/spirit_main_ui.h"
 #include "game/screens/collection/spirit_page_ui.h"
 #include "game/screens/collection/spirit_reinforcement_ui.h"
+#include "game/screens/collection/synthesis_formula_list_ui.h"
+#include "game/screens/collection/synthesis_formula_msg_box_ui.h"
 #include "game/ui/ui_registry.h"
 
 namespace {
@@ -34,11 +39,28 @@ void RegisterEmblems(UiRegistry& registry) {
                     {UiCommandType::kHideEmblemDetail});
 }
 
+void RegisterSynthesis(UiRegistry& registry) {
+  registry.AddWidget<CardSynthesisReadySlotButtonUi>("CardSynthesisReadySlotButtonUi");
+  registry.AddWidget<CardSynthesisReadySlotUi>("CardSynthesisReadySlotUi");
+  registry.AddWidget("OwnCardListUi", std::make_unique<TileGridLoader<OwnCardListUi>>());
+  registry.AddWidget<SynthesisFormulaDataSlotUi>("SynthesisFormulaDataSlotUi");
+  registry.AddWidget<SynthesisFormulaListUi>("SynthesisFormulaListUi");
+  registry.AddScreen<CardSynthesisReadyUi>("CardSynthesisReadyUi", UiId::kCardSynthesisReadyUi);
+  registry.AddScreen<CardSynthesisUi>("CardSynthesisUi", UiId::kCardSynthesisUi);
+  registry.AddScreen<CardSynthesisMSGBoxUi>("CardSynthesisMSGBoxUi", UiId::kCardSynthesisMSGBoxUi);
+  registry.AddProxy(UiId::kCardSynthesisMSGBoxUi, {UiCommandType::kShowCardSynthesisMessageBox},
+                    {UiCommandType::kHideCardSynthesisMessageBox});
+  registry.AddScreen<SynthesisFormulaMSGBoxUi>("SynthesisFormulaMSGBoxUi", UiId::kSynthesisFormulaMSGBoxUi);
+  registry.AddProxy(UiId::kSynthesisFormulaMSGBoxUi, {UiCommandType::kShowSynthesisFormulaBook},
+                    {UiCommandType::kHideSynthesisFormulaBook});
+}
+
 }  // namespace
 
 void RegisterCollectionScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterEmblems(registry);
+  RegisterSynthesis(registry);
 
   registry.AddWidget<CardBigButtonUi>("CardBigButtonUi");
   registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");

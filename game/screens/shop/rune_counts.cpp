@@ -26,10 +26,10 @@ std::string FormatOwnedCount(int count) {
   return count > kMost ? Util::FormatText("%d+", {kMost}) : Util::Int2Str(count);
 }
 
-void RuneCounts::Bind(LayoutBinder& layout, const std::string& prefix) {
+void RuneCounts::Bind(LayoutBinder& layout, const std::string& prefix, const std::string& suffix) {
   constexpr const char* kKinds[] = {"boss_bronze",    "boss_silver",    "boss_gold",
                                     "dungeon_bronze", "dungeon_silver", "dungeon_gold"};
-  for (size_t i = 0; i < labels_.size(); ++i) layout.Bind(prefix + kKinds[i], labels_[i]);
+  for (size_t i = 0; i < labels_.size(); ++i) layout.Bind(prefix + kKinds[i] + suffix, labels_[i]);
 }
 
 void RuneCounts::Update() {

@@ -19,7 +19,8 @@ std::string FormatOwnedCount(int count);
 // The player's runes on a page: a label for each kind.
 class RuneCounts {
  public:
-  void Bind(LayoutBinder& layout, const std::string& prefix);  // of the labels' names
+  // What the labels' names have before and after the kind.
+  void Bind(LayoutBinder& layout, const std::string& prefix, const std::string& suffix = "");
   void Update();
 
  private:

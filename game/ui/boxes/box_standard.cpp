@@ -98,6 +98,7 @@ void MessageBoxUi::MessageBoxLabelBtn::SetLabelsVisible(bool visible) {
 void MessageBoxUi::TwoBtnTwoLabelMessageBox::Bind(LayoutBinder& layout) {
   MessageBox::Bind(layout);
   layout.Bind(Name("_message_label2_conn"), secondMessage_);
+  layout.Bind(Name("_message_strip"), strip_);
 }
 
 void MessageBoxUi::TwoBtnTwoLabelMessageBox::Open(const UiCommand& command) {
@@ -105,6 +106,7 @@ void MessageBoxUi::TwoBtnTwoLabelMessageBox::Open(const UiCommand& command) {
   title_->SetCaption(payload.Take<std::string>());
   message_->SetCaption(payload.Take<std::string>());
   secondMessage_->SetCaption(payload.Take<std::string>());
+  strip_->SetVisible(!secondMessage_->GetCaption().empty());
   ReadButtons(payload);
   Show();
 }

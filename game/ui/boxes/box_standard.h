@@ -63,6 +63,7 @@ class MessageBoxUi::TwoBtnTwoLabelMessageBox : public MessageBox {
 
  private:
   Ref<engine::TextLabel> secondMessage_;
+  Ref<engine::Node> strip_;  // below it, unless it is empty
 };
 
 // Whether to buy a special item of the black market.

@@ -1,0 +1,27 @@
+#include "game/screens/collection/card_synthesis_ready_slot_button_ui.h"
+
+#include "game/app/util_text.h"
+#include "game/ui/ui_command.h"
+#include "game/ui/widget_parts.h"
+
+void CardSynthesisReadySlotButtonUi::Bind(LayoutBinder& layout) {
+  layout.Bind("use_btn", button_);
+  layout.Bind("rune_image", rune_);
+  layout.Bind("rune_label", priceLabel_);
+  layout.Handle("SelfBtnSelector", this, &CardSynthesisReadySlotButtonUi::SelfBtnSelector);
+}
+
+void CardSynthesisReadySlotButtonUi::SetData(CardGrade grade, const RunePrice& price) {
+  grade_ = grade;
+  price_ = price;
+  ShowPicture(rune_, price.GetIcon());
+  priceLabel_->SetCaption(Util::Int2Str(price.amount));
+}
+
+void CardSynthesisReadySlotButtonUi::SelfBtnSelector() {
+  if (price_.CanBePaid()) {
+    PostUiCommand(UiCommandType::kOpenCardSynthesis, grade_, price_);
+  } else {
+    ShowNotEnoughRunesBox(price_);
+  }
+}

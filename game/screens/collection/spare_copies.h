@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/data/data_records.h"
+
+// How many copies of a grade the player can give away: all but the one that is in his deck.
+int CountSpareCopies(const CardData& card, CardGrade grade);
