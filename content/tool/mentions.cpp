@@ -84,6 +84,7 @@ class Finder {
       return;
     }
     if (!NamesCaption(field) || path_.ends_with(".ccbi")) return;
+    if (value == "set_in_code") return;  // a screen that has several descriptions
     std::istringstream list(value);
     for (std::string id; std::getline(list, id, ',');) Expect(node, known_.captions, id, "caption");
   }

@@ -1,5 +1,5 @@
-// Whatever becomes of the ready room's questions to the server, the player comes home without ending the
-// game.
+// Whatever becomes of what the ready room and the quest page ask the server, the player comes home without
+// ending the game.
 
 #include <gtest/gtest.h>
 
@@ -24,6 +24,7 @@ TEST(ReadyRoomFaultsTest, EveryWayLeadsHome) {
     const char* path;
     std::vector<const char*> buttons;
   } ways[] = {
+      {"/api/confirm_quest_new.php", {"quest_btn", "QuestPageUi/ExitBtnSelector"}},
       {"/api/kakao_friend_stage.php",
        {"today_battle_btn", "btn_reselect_episode", "btn_enter_stage_dungeon"}},
       {"/api/buy_item.php", {"game_start_btn", "single_play_btn", "buy_btn_conn"}},

@@ -8,8 +8,14 @@
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/screens/start/player_info_ui.h"
 #include "game/screens/start/popup_set_language_ui.h"
+#include "game/screens/start/quest_button_ui.h"
+#include "game/screens/start/quest_page_list_ui.h"
+#include "game/screens/start/quest_page_ui.h"
 #include "game/screens/start/quick_select_button_ui.h"
 #include "game/screens/start/resource_loading_ui.h"
+#include "game/screens/start/rune_collection_list_ui.h"
+#include "game/screens/start/rune_icon_ui.h"
+#include "game/screens/start/rune_info_slot_ui.h"
 #include "game/screens/start/system_option_page_ui.h"
 #include "game/screens/start/test_intro_ui.h"
 #include "game/screens/start/zoom_control_button_ui_for_init_scene.h"
@@ -32,6 +38,12 @@ void RegisterStartScreens() {
   registry.AddScreen<HomePageMainUi>("HomePageMainUi", UiId::kHomePageMainUi);
   registry.AddWidget<HomeCharacter>("HomeCharacter");
   registry.AddWidget<QuickSelectButtonUi>("QuickSelectButtonUi");
+  registry.AddScreen<QuestPageUi>("QuestPageUi", UiId::kQuestPageUi);
+  registry.AddWidget("QuestPageListUi", std::make_unique<ListLoaderOf<QuestPageListUi>>());
+  registry.AddWidget<QuestButtonUi>("QuestButtonUi");
+  registry.AddWidget("RuneCollectionListUi", std::make_unique<ListLoaderOf<RuneCollectionListUi>>());
+  registry.AddWidget<RuneInfoSlotUi>("RuneInfoSlotUi");
+  registry.AddWidget<RuneIconUi>("RuneIconUi");
   registry.SetTutorial([] { return std::make_unique<LobbyTutorialManager>(); });
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }
