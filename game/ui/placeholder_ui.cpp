@@ -15,7 +15,6 @@ struct Opening {
 
 constexpr Opening kOpenings[] = {
     {UiId::kGameReadyRoomUi, UiCommandType::kShowReadyRoom, true},
-    {UiId::kEventListImageNoticeBoxUi, UiCommandType::kShowImageNoticeList, true},
     {UiId::kBlackMarketUi, UiCommandType::kOpenBlackMarket, false},
 };
 

@@ -21,7 +21,6 @@ void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddWidget<PlaceholderUi>("PlaceholderUi");
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
   registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
-  registry.AddScreen<PlaceholderUi>("EventListImageNoticeBoxUi", UiId::kEventListImageNoticeBoxUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
 }
 

@@ -32,6 +32,7 @@ TEST(NewsTest, ShowsTextsThenPictures) {
         {.idx = 2, .title = "New", .content = "The king is back.", .url = "https://vantor.example"});
     notices.AddImage({.idx = 3, .picture = picture});
     notices.AddImage({.idx = 4, .picture = picture, .url = "https://vantor.example"});
+    notices.AddImage({.idx = 5, .picture = picture, .url = "return_invite"});
   });
   auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
   ASSERT_TRUE(player);
@@ -41,6 +42,11 @@ TEST(NewsTest, ShowsTextsThenPictures) {
   ASSERT_EQ(player->Tap("big_two_box_btn_2_conn"), "");
   ASSERT_EQ(player->WaitToSee("\"The runway is open.\""), "");
   ASSERT_EQ(player->Tap("big_one_box_btn_1_conn"), "");
+
+  // Friends are called back, and then the news goes on.
+  ASSERT_EQ(player->Tap("two_btn_img_detail_btn"), "");
+  ASSERT_EQ(player->Tap("PopupReturnUserInviteUi/ExitBtnSelector"), "");
+  ASSERT_EQ(player->WaitToLose("PopupReturnUserInviteUi"), "");
 
   ASSERT_EQ(player->WaitToSee("two_btn_img_not_img"), "");
   ASSERT_EQ(player->Run(1), "");

@@ -2,15 +2,21 @@
 #include "game/screens/social/attendance_icon_ui.h"
 #include "game/screens/social/candidate_friend_list_page_ui.h"
 #include "game/screens/social/confirm_friendship_request_page_ui.h"
+#include "game/screens/social/event_list_image_notice_box_ui.h"
 #include "game/screens/social/friend_kakao_page_ui.h"
 #include "game/screens/social/friend_list_page_ui.h"
 #include "game/screens/social/friend_page_main_ui.h"
+#include "game/screens/social/image_notice_icon_button_ui.h"
+#include "game/screens/social/image_notice_image_list_ui.h"
 #include "game/screens/social/kakao_change_ranking_button_ui.h"
 #include "game/screens/social/kakao_ranking_button_ui.h"
 #include "game/screens/social/letter_page_read_mail_ui.h"
 #include "game/screens/social/letter_page_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/popup_attendance_check_ui.h"
+#include "game/screens/social/popup_return_user_invite_btn_ui.h"
+#include "game/screens/social/popup_return_user_invite_list_ui.h"
+#include "game/screens/social/popup_return_user_invite_ui.h"
 #include "game/screens/social/promotion_league_animation.h"
 #include "game/screens/social/reward_selection_ui.h"
 #include "game/screens/social/user_record_card_button_ui.h"
@@ -49,12 +55,27 @@ void RegisterFriends(UiRegistry& registry) {
   registry.AddWidget<FriendListButtonUi>("FriendListButtonUi");
 }
 
+void RegisterNews(UiRegistry& registry) {
+  registry.AddScreen<EventListImageNoticeBoxUi>("EventListImageNoticeBoxUi",
+                                                UiId::kEventListImageNoticeBoxUi);
+  registry.AddWidget("ImageNoticeImageListUi", std::make_unique<ListLoaderOf<ImageNoticeImageListUi>>());
+  registry.AddWidget<ImageNoticeIconButtonUi>("ImageNoticeIconButtonUi");
+
+  registry.AddScreen<PopupReturnUserInviteUi>("PopupReturnUserInviteUi", UiId::kPopupReturnUserInviteUi);
+  registry.AddProxy(UiId::kPopupReturnUserInviteUi, {UiCommandType::kShowReturnUserInvite},
+                    {UiCommandType::kHideReturnUserInvite});
+  registry.AddWidget("PopupReturnUserInviteListUi",
+                     std::make_unique<ListLoaderOf<PopupReturnUserInviteListUi>>());
+  registry.AddWidget<PopupReturnUserInviteBtnUi>("PopupReturnUserInviteBtnUi");
+}
+
 }  // namespace
 
 void RegisterSocialScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterFriends(registry);
   RegisterMailbox(registry);
+  RegisterNews(registry);
 
   registry.AddWidget<AdviceButtonUi>("AdviceButtonUi");
   registry.AddWidget<AttendanceIconUi>("AttendanceIconUi");

@@ -60,7 +60,7 @@ void QuestPageUi::OnNodesLoaded() {
     list->SetScrollBar(bar.get(), runeListView_.get());
   }
   runeWayText_->SetCaption(ClientDb::GetCaption("quest_rune_collection_way_desc"));
-  AfterHideAnimationCallback();
+  Hide();
 }
 
 // -- Coming and going

@@ -37,7 +37,7 @@ class QuestPageUi : public BaseUi {
   void RuneCollectionMenuBtnSelector() { TryShowQuestInfo(kRuneCollection); }
 
   QuestTabMenu menu_ = kMainQuests;
-  bool opensOnMainTab_ = true;
+  bool opensOnMainTab_ = false;
   bool isLeaving_ = false;  // as soon as the server knows which quests were seen
   QuestTab main_, today_;
   Ref<ZoomControlButtonUi> mainButton_, todayButton_, runeButton_, runeWayButton_;
