@@ -20,7 +20,6 @@ namespace {
 void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddWidget<PlaceholderUi>("PlaceholderUi");
   registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
-  registry.AddScreen<PlaceholderUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
 }
 

@@ -14,6 +14,7 @@ namespace {
 constexpr int kRank = 30, kFriends = 300, kStones = 500;
 constexpr int kCopies = 5;  // enough to promote or combine some and still wear one
 constexpr int kStages = 12;
+constexpr int kLeague = 3, kWeekScore = 91'500;
 constexpr int kRunes = 999, kGold = 9'000'000, kSpiritStones = 30'000;
 
 void RaiseRank(const Game& game, Player& player) {
@@ -87,6 +88,13 @@ void FlyEverywhere(Game& game, Player& player) {
   }
 }
 
+// In the middle of the leagues, and of the table there.
+void JoinLeague(const Game& game, Player& player) {
+  player.One("tbl_weekly_league").Set("league", kLeague);
+  player.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
+  player.One("tbl_weekly_score").Set("score", kWeekScore);
+}
+
 }  // namespace
 
 void MakeCollector(Game& game, Player& player) {
@@ -101,6 +109,7 @@ void MakeCollector(Game& game, Player& player) {
   FindFriends(game, player);
   MeetBosses(game, player);
   FlyEverywhere(game, player);
+  JoinLeague(game, player);
 }
 
 }  // namespace loopback

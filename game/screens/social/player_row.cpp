@@ -30,7 +30,11 @@ void ShowDeck(const DeckCards& cards, const std::string& userId) {
 }
 
 std::string GetRemainWeeklyTimeText() {
-  const bool isRunning = LobbyContext::GetCurWeeklyId() == Me().GetWeeklyId();
+  return GetRemainWeeklyTimeText(Me().GetWeeklyId());
+}
+
+std::string GetRemainWeeklyTimeText(int weeklyId) {
+  const bool isRunning = LobbyContext::GetCurWeeklyId() == weeklyId;
   const int seconds = isRunning ? LobbyContext::GetRemainWeeklyTime() : 0;
   const auto format = [](const char* captionId, int number) {
     return Util::FormatText(ClientDb::GetCaption(captionId), {number});

@@ -17,3 +17,4 @@ void ShowDeck(const DeckCards& cards, const std::string& userId);
 
 // "3 d left": how long this week's ranking still runs. Whoever hasn't flown this week has no time left.
 std::string GetRemainWeeklyTimeText();
+std::string GetRemainWeeklyTimeText(int weeklyId);  // the week in which he last flew

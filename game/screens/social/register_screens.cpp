@@ -10,6 +10,7 @@
 #include "game/screens/social/image_notice_image_list_ui.h"
 #include "game/screens/social/kakao_change_ranking_button_ui.h"
 #include "game/screens/social/kakao_ranking_button_ui.h"
+#include "game/screens/social/league_ranking_ui.h"
 #include "game/screens/social/letter_page_read_mail_ui.h"
 #include "game/screens/social/letter_page_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
@@ -20,6 +21,7 @@
 #include "game/screens/social/promotion_league_animation.h"
 #include "game/screens/social/reward_selection_ui.h"
 #include "game/screens/social/user_record_card_button_ui.h"
+#include "game/screens/social/weekly_league_ranking_button_ui.h"
 #include "game/ui/ui_registry.h"
 
 namespace {
@@ -69,11 +71,19 @@ void RegisterNews(UiRegistry& registry) {
   registry.AddWidget<PopupReturnUserInviteBtnUi>("PopupReturnUserInviteBtnUi");
 }
 
+void RegisterLeagues(UiRegistry& registry) {
+  registry.AddScreen<LeagueRankingUi>("LeagueRankingUi", UiId::kLeagueRankingUi);
+  registry.AddProxy(UiId::kLeagueRankingUi, [] { return std::make_unique<LeagueRankingUiProxy>(); });
+  registry.AddWidget("LeagueRankingListUi", std::make_unique<ListLoaderOf<LeagueRankingListUi>>());
+  registry.AddWidget<WeeklyLeagueRankingButtonUi>("WeeklyLeagueRankingButtonUi");
+}
+
 }  // namespace
 
 void RegisterSocialScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterFriends(registry);
+  RegisterLeagues(registry);
   RegisterMailbox(registry);
   RegisterNews(registry);
 
