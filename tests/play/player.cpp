@@ -188,7 +188,9 @@ Fault Player::GoHome(float limit) {
                                        "exit_btn_in_friend_phase_conn",
                                        "exit_btn_in_stage_phase_conn",
                                        "btn_close_in_general_battle_selection",
-                                       "PopupAttendanceCheckUi/ExitBtnSelector"};
+                                       "PopupAttendanceCheckUi/ExitBtnSelector",
+                                       "WeeklyScoreUi/ConfirmBtnSelector",
+                                       "WeeklyLeagueRankingUi/ConfirmBtnSelector"};
   constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
   const int64_t begin = engine::GetWallClockMilliseconds();
   std::string hindrance;

@@ -15,6 +15,8 @@
 #include "game/screens/social/letter_page_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/popup_attendance_check_ui.h"
+#include "game/screens/social/popup_league_friend_score_ui.h"
+#include "game/screens/social/popup_league_reward_ui.h"
 #include "game/screens/social/popup_return_user_invite_btn_ui.h"
 #include "game/screens/social/popup_return_user_invite_list_ui.h"
 #include "game/screens/social/popup_return_user_invite_ui.h"
@@ -22,6 +24,8 @@
 #include "game/screens/social/reward_selection_ui.h"
 #include "game/screens/social/user_record_card_button_ui.h"
 #include "game/screens/social/weekly_league_ranking_button_ui.h"
+#include "game/screens/social/weekly_league_ranking_ui.h"
+#include "game/screens/social/weekly_score_ui.h"
 #include "game/ui/ui_registry.h"
 
 namespace {
@@ -76,6 +80,23 @@ void RegisterLeagues(UiRegistry& registry) {
   registry.AddProxy(UiId::kLeagueRankingUi, [] { return std::make_unique<LeagueRankingUiProxy>(); });
   registry.AddWidget("LeagueRankingListUi", std::make_unique<ListLoaderOf<LeagueRankingListUi>>());
   registry.AddWidget<WeeklyLeagueRankingButtonUi>("WeeklyLeagueRankingButtonUi");
+
+  registry.AddScreen<PopupLeagueFriendScoreUi>("PopupLeagueFriendScoreUi", UiId::kPopupLeagueFriendScoreUi);
+  registry.AddProxy(UiId::kPopupLeagueFriendScoreUi, {UiCommandType::kShowLeagueFriendScore},
+                    {UiCommandType::kHideLeagueFriendScore});
+  registry.AddScreen<PopupLeagueRewardUi>("PopupLeagueRewardUi", UiId::kPopupLeagueRewardUi);
+  registry.AddProxy(UiId::kPopupLeagueRewardUi, {UiCommandType::kShowLeagueReward},
+                    {UiCommandType::kHideLeagueReward});
+}
+
+void RegisterLastWeek(UiRegistry& registry) {
+  registry.AddScreen<WeeklyScoreUi>("WeeklyScoreUi", UiId::kWeeklyScoreUi);
+  registry.AddProxy(UiId::kWeeklyScoreUi, {UiCommandType::kShowLastWeekScore},
+                    {UiCommandType::kHideLastWeekScore});
+  registry.AddWidget<WeeklyScoreRankingButtonUi>("WeeklyScoreRankingButtonUi");
+  registry.AddScreen<WeeklyLeagueRankingUi>("WeeklyLeagueRankingUi", UiId::kWeeklyLeagueRankingUi);
+  registry.AddProxy(UiId::kWeeklyLeagueRankingUi, {UiCommandType::kShowLastWeekLeagueRanking},
+                    {UiCommandType::kHideLastWeekLeagueRanking});
 }
 
 }  // namespace
@@ -84,6 +105,7 @@ void RegisterSocialScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterFriends(registry);
   RegisterLeagues(registry);
+  RegisterLastWeek(registry);
   RegisterMailbox(registry);
   RegisterNews(registry);
 
