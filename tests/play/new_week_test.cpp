@@ -62,6 +62,12 @@ TEST(NewWeekTest, TellsHowTheLastOneEnded) {
   ASSERT_EQ(player->SavePicture("build/pictures/social/league_pilot.png"), "");
   ASSERT_EQ(player->Tap("PopupLeagueFriendScoreUi/ConfirmBtnSelector"), "");
   ASSERT_EQ(player->WaitToLose("PopupLeagueFriendScoreUi"), "");
+
+  // The third of ten is among the best 30 percent.
+  ASSERT_EQ(player->Tap("LeagueRankingUi/ExitBtnSelector"), "");
+  LobbyContext::SetLeagueInfo(0, 0, 3, 10);
+  ASSERT_EQ(player->Tap("btn_league_ranking"), "");
+  ASSERT_EQ(player->WaitToSee("\"top 30%\""), "");
 }
 
 }  // namespace

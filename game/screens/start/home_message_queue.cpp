@@ -225,14 +225,13 @@ bool HomeMessageQueue::TryShowLobbyQuest() {
 
 bool HomeMessageQueue::TryShowLastWeekScore() {
   if (LobbyContext::IsDiscriminatedGuest() || !LobbyContext::HasLastWeeklyInfo()) return false;
-  if (!HasScreen(UiId::kWeeklyScoreUi)) return false;
   PostUiCommand(UiCommandType::kShowLastWeekScore);
   return true;
 }
 
 bool HomeMessageQueue::TryShowLastWeekLeague() {
   if (LobbyContext::IsDiscriminatedGuest() || !LobbyContext::HasLastWeekLeagueRankingInfo()) return false;
-  if (Me().GetLastWeeklyLeagueType() == 0 || !HasScreen(UiId::kWeeklyLeagueRankingUi)) return false;
+  if (Me().GetLastWeeklyLeagueType() == 0) return false;
   PostUiCommand(UiCommandType::kShowLastWeekLeagueRanking, LeagueSubcategory::kGeneral);
   leaguePopupShown_ = true;
   return true;
