@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/net/server/server_communicator.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
 #include "server/rules/new_player.h"
@@ -51,12 +52,18 @@ class BattleResultsTest : public testing::Test {
     ASSERT_EQ(player_->Tap("boast_btn"), "");
     ASSERT_EQ(player_->Run(1), "");
     Save("ranking_2_boast");
+    ASSERT_EQ(player_->Tap("boast_btn_conn#6"), "");
+    ASSERT_EQ(player_->Tap("two_box_btn_2_conn"), "");
+    ASSERT_EQ(player_->WaitFor([&] { return server_.CountRequests("/api/kakao_boast.php") == 1; }, "boast"),
+              "");
+    ASSERT_EQ(player_->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "reply"), "");
+    Save("ranking_3_boasted");
     ASSERT_EQ(player_->Tap("boast_confirm_btn"), "");
     ASSERT_EQ(player_->Run(1), "");
-    Save("ranking_3_table");
+    Save("ranking_4_table");
     ASSERT_EQ(player_->Tap("leader_board_confirm_btn"), "");
     ASSERT_EQ(player_->Run(1), "");
-    Save("ranking_4_stranger");
+    Save("ranking_5_stranger");
 
     // His cards can be looked at.
     ASSERT_EQ(player_->Tap("BattleResultPageUi/fire_card_conn"), "");
@@ -64,7 +71,7 @@ class BattleResultsTest : public testing::Test {
     ASSERT_EQ(player_->Run(1), "");
     ASSERT_EQ(player_->Tap("exit_btn_conn"), "");
     ASSERT_EQ(player_->Run(1), "");
-    Save("ranking_5_stranger_again");
+    Save("ranking_6_stranger_again");
     ASSERT_EQ(player_->Tap("BattleResultPageUi/friend_box_btn_1_conn"), "");
     ASSERT_EQ(player_->WaitToSee("\"yes\""), "");
     ASSERT_EQ(player_->Tap("one_box_btn_1_conn"), "");
@@ -145,6 +152,12 @@ TEST_F(BattleResultsTest, LeadHome) {
     ASSERT_EQ(player_->GoHome(), "");
   }
   EXPECT_GT(newSpirits_, 0);
+
+  // No stranger can be found.
+  server_.GetFaults().Fail("/api/friend_candidate_list.php", loopback::Fault::kCloseConnection);
+  EndBattle(kPlayNormalBattle2, 0, MakeResult());
+  EXPECT_EQ(player_->GoHome(), "");
+  EXPECT_EQ(server_.CountRequests("/api/friend_candidate_list.php"), 2);
 }
 
 }  // namespace

@@ -66,8 +66,13 @@ std::string GetGroup(int reward) {
 
 TEST_F(BattleResultTest, PointsCountWithTheirBonusAndDoubleHoursAreAnnounced) {
   BattleScoreData{.basicScore = 1000, .groupKillScore = 200, .gradeScore = 101}.WriteToCommonVars();
+  CommonVars::SetInt(CommonVars::kReturnAfterBattle, kReturnToLobby);
+  Sync("[{'st':{'tn':'tbl_game_option','ra':{'1':[0,0,0,1]}}}]");  // with a random deck
   const auto page = OpenPage({.goldMultiplier = 3, .expMultiplier = 2, .scoreMultiplier = 50});
   EXPECT_EQ(GetText(page.get(), "total_score_label"), "1,951");
+  EXPECT_EQ(GetPicture(page.get(), "sprite_score_random_card_reward"), "ico_bonus_score.png");
+  EXPECT_EQ(GetPicture(page.get(), "sprite_gold_random_card_reward"), "ico_bonus_gold_disable.png");
+  EXPECT_EQ(GetPicture(page.get(), "sprite_exp_random_card_reward"), "ico_bonus_exp_disable.png");
   EXPECT_EQ(GetPicture(page.get(), "time_event_gold_image"), "time_event_gold_02.png");
   EXPECT_EQ(GetPicture(page.get(), "time_event_exp_image"), "time_event_exp_01.png");
   EXPECT_EQ(page->GetTimeline()->GetRunningSequence(), "time_event_exp_gold");

@@ -84,6 +84,7 @@ std::span<const ServerRequest> GetSocialRequests() {
       {.type = "friend_candidate_list", .path = "/api/friend_candidate_list.php", .applied = TellCandidates},
       {.type = "friend_candidate_list_for_battle_result",
        .path = "/api/friend_candidate_list.php",
+       .onFailure = {kBattleResultFriendCandidateReceived},  // nobody: the page goes on all the same
        .applied = TellOneCandidate},
       {.type = "friendship_request",
        .path = "/api/send_friendship_request.php",

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "engine/base/window_size.h"
 #include "game/app/common_vars.h"
 #include "game/app/util_text.h"
@@ -33,6 +34,7 @@ void BattleResultBoss::SetBossBattleData(const EndPlaySummary& summary) {
   const int row = isListed ? listed.idx : summary.playData;
   hp_ = isListed ? listed.hp : summary.bossHp;
   maxHp_ = ClientDb::GetDBAttribute("boss", row, "max_hp").ToInt();
+  if (maxHp_ <= 0) engine::LogProblem("No table has the boss %d", row);
   level_->SetCaption(Util::Int2Str(ClientDb::GetDBAttribute("boss", row, "level").ToInt()));
   name_->SetCaption(
       ClientDb::GetCaption(ClientDb::GetDBAttribute("boss", summary.playData, "rift_capt").ToString()));

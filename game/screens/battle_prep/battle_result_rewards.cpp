@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/base/log.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/table_asset.h"
@@ -128,6 +129,7 @@ std::vector<int> BattleResultRewards::SetRewardData(const EndPlaySummary& summar
     tile->SetButtonTouchEnable(false);
   }
   const Asset won = GetBattleReward(summary.reward);
+  if (won.type == AssetType::kNone) engine::LogProblem("No table has the battle's reward %d", summary.reward);
   inBox_->SetOfferData(won);
   const std::string badge =
       won.type == AssetType::kGold ? GetEventBadge(summary.goldMultiplier) : std::string();

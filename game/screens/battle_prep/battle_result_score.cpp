@@ -72,19 +72,14 @@ void BattleResultScore::SetScoreData(const EndPlaySummary& summary, int basicGol
 void BattleResultScore::SetRandomCardBonus(const EndPlaySummary& summary, bool isShown) {
   randomCardBonus_->SetVisible(isShown);
   if (!isShown) return;
-  const struct {
-    const char* picture;
-    bool holds;
-  } bonuses[] = {{"ico_bonus_score", summary.scoreMultiplier > 0},
-                 {"ico_bonus_gold", summary.isGoldDoubled},
-                 {"kor/ico_bonus_exp", summary.isExpDoubled},
-                 {"ico_bonus_reward", summary.isRewardDoubled}};
-  for (size_t i = 0; i < randomCardIcons_.size(); ++i) {
-    const auto& [picture, holds] = bonuses[i];
-    const std::string path =
-        std::string("Graphics/Lobby/UI/Image/Spirit/") + picture + (holds ? ".png" : "_disable.png");
-    ShowPicture(randomCardIcons_[i], Util::ConvertResourcePathByLanguageOpt(path));
-  }
+  const auto getPath = [](const std::string& name, bool holds) {
+    return "Graphics/Lobby/UI/Image/Spirit/" + name + (holds ? ".png" : "_disable.png");
+  };
+  ShowPicture(randomCardIcons_[0], getPath("ico_bonus_score", summary.scoreMultiplier > 0));
+  ShowPicture(randomCardIcons_[1], getPath("ico_bonus_gold", summary.isGoldDoubled));
+  ShowPicture(randomCardIcons_[2],
+              Util::ConvertResourcePathByLanguageOpt(getPath("kor/ico_bonus_exp", summary.isExpDoubled)));
+  ShowPicture(randomCardIcons_[3], getPath("ico_bonus_reward", summary.isRewardDoubled));
 }
 
 std::string BattleResultScore::SetTimeEvent(const EndPlaySummary& summary) {

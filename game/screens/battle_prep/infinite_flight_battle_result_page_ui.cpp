@@ -1,5 +1,6 @@
 #include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
 
+#include "engine/base/log.h"
 #include "engine/base/window_size.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
@@ -78,6 +79,8 @@ void InfiniteFlightBattleResultPageUi::ShowItemRewardUi(int stageNo, int gradeBe
     rewards_[i]->SetVisible(reached <= grade);
     if (reached > grade) continue;
     const Asset reward = ReadAsset("stage", stageNo, "grade" + std::to_string(reached) + "_");
+    if (reward.type == AssetType::kNone)
+      engine::LogProblem("The stage %d has no reward %d", stageNo, reached);
     rewards_[i]->SetOfferData(reward);
     rewards_[i]->SetVisibleItemCount(false);
     rewards_[i]->SetVisibleItemCount2(reward.quantity > 1);
