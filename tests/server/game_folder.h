@@ -51,6 +51,9 @@ class GameFolder : public TemporaryFolder {
              "<spirit_stone_shop_item id='stone' no='1'><spirit_stone_amount>100</spirit_stone_amount>"
              "<aos_cash_payment>9.99</aos_cash_payment></spirit_stone_shop_item>");
     AddSummons();
+    AddTable("card_synthesis_ready",
+             "<card_synthesis_ready id='first' no='1'><place>0</place><grade>1</grade>"
+             "<synthesis_time>60</synthesis_time></card_synthesis_ready>");
     AddTable("league", "<league id='bronze' no='1'><start_level>5</start_level></league>");
     AddTable("league_reward",
              "<league_reward id='first' no='1'><league_type>1</league_type>"
