@@ -2,6 +2,7 @@
 #include "game/data/shared_config.h"
 #include "game/screens/battle_prep/boss_battle_list_button_ui.h"
 #include "game/screens/battle_prep/boss_battle_page_ui.h"
+#include "game/screens/battle_prep/boss_battle_record_page_ui.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;
@@ -27,6 +28,14 @@ class BossPages : public WidgetStage {
               std::to_string(kNow - age) + "," + std::to_string(hp) + "]";
     }
     Sync("[{'st':{'tn':'tbl_boss','ra':{" + rows + "}}}]");
+  }
+  static void Tell(const std::string& id, std::string operations) {
+    std::replace(operations.begin(), operations.end(), '\'', '"');
+    rapidjson::Document reply;
+    reply.Parse(
+        (R"({"user_sync_array":[{"user_id":")" + id + R"(","sync_array":[)" + operations + "]}]}").c_str());
+    ASSERT_FALSE(reply.HasParseError()) << operations;
+    LobbyContext::SyncUserDatasFromServer(reply);
   }
   static std::vector<engine::Node*> GetRows(engine::Node* page) {
     std::vector<engine::Node*> rows;
@@ -76,4 +85,34 @@ TEST_F(BossPages, BossLeavesWhenHisTimeIsOver) {
   Step(2, 1);
   EXPECT_FALSE(IsShown(row.get(), "enter_btn_conn"));
   EXPECT_EQ(GetPicture(row.get(), "state_image_conn"), "boss_battle_state_aggregate.png");
+}
+
+TEST_F(BossPages, FightersGetMedalsByWhatTheyDid) {
+  auto page = Open<BossBattleRecordPageUi>("1_5/boss_battle_record.ccbi", {0, 0});
+  page->Show();
+  // What each did, the place of his medal that the server gave; from top to bottom.
+  const auto fight = [&](int count, const char* grade) {
+    UiCommand reply(UiCommandType::kBossBattleRecordReceived, true);
+    reply.Payload().Write(7);
+    reply.Payload().Write(count);
+    for (int i = 1; i <= count; ++i) {
+      const std::string id = i == 1 ? "me" : std::to_string(i), score = std::to_string(1000 * i);
+      Tell(id, "{'st':{'tn':'tbl_boss_play','ra':{'1':[1,7,500," + score + "," + grade + ",2]}}}");
+      reply.Payload().Write(id);
+    }
+    PostUiCommand(reply);
+    std::string medals;
+    for (engine::Node* row : GetRows(page.get())) medals += GetPicture(row, "medal_mark_conn").at(18);
+    return medals;
+  };
+  EXPECT_EQ(fight(10, "0"), "12223333");  // the last two are out of sight
+  EXPECT_EQ(fight(4, "2"), "2222");
+  EXPECT_EQ(fight(4, "0"), "1233");
+
+  const std::vector<engine::Node*> rows = GetRows(page.get());
+  EXPECT_EQ(GetText(rows[0], "total_score_label_conn"), "4,000");
+  EXPECT_TRUE(IsShown(rows[0], "request_btn_conn"));
+  EXPECT_FALSE(IsShown(rows[3], "request_btn_conn"));  // the player himself
+  PostUiCommand(UiCommandType::kClearBossBattleRecord);
+  EXPECT_TRUE(GetRows(page.get()).empty());
 }

@@ -6,6 +6,9 @@
 #include "game/screens/battle_prep/boss_battle_list_button_ui.h"
 #include "game/screens/battle_prep/boss_battle_page_list_ui.h"
 #include "game/screens/battle_prep/boss_battle_page_ui.h"
+#include "game/screens/battle_prep/boss_battle_record_page_list_ui.h"
+#include "game/screens/battle_prep/boss_battle_record_page_ui.h"
+#include "game/screens/battle_prep/boss_battle_user_record_button_ui.h"
 #include "game/screens/battle_prep/character_select_ui.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
 #include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
@@ -33,6 +36,10 @@ void RegisterBosses(UiRegistry& registry) {
   registry.AddScreen<BossBattlePageUi>("BossBattlePageUi", UiId::kBossBattlePageUi);
   registry.AddWidget("BossBattlePageListUi", std::make_unique<ListLoaderOf<BossBattlePageListUi>>());
   registry.AddWidget<BossBattleListButtonUi>("BossBattleListButtonUi");
+  registry.AddScreen<BossBattleRecordPageUi>("BossBattleRecordPageUi", UiId::kBossBattleRecordPageUi);
+  registry.AddWidget("BossBattleRecordPageListUi",
+                     std::make_unique<ListLoaderOf<BossBattleRecordPageListUi>>());
+  registry.AddWidget<BossBattleUserRecordButtonUi>("BossBattleUserRecordButtonUi");
 }
 
 }  // namespace
