@@ -34,11 +34,11 @@ BoxPacker::Area& BoxPacker::Area::CutOff(int boxWidth, int boxHeight) {
   const int right = width - boxWidth, below = height - boxHeight;
   if (right == 0 && below == 0) return *this;
   if (right > below) {
-    parts = {std::make_unique<Area>(x, y, boxWidth, height),
-             std::make_unique<Area>(x + boxWidth, y, right, height)};
+    parts = {std::make_unique<Area>(Area{x, y, boxWidth, height}),
+             std::make_unique<Area>(Area{x + boxWidth, y, right, height})};
   } else {
-    parts = {std::make_unique<Area>(x, y, width, boxHeight),
-             std::make_unique<Area>(x, y + boxHeight, width, below)};
+    parts = {std::make_unique<Area>(Area{x, y, width, boxHeight}),
+             std::make_unique<Area>(Area{x, y + boxHeight, width, below})};
   }
   return parts[0]->CutOff(boxWidth, boxHeight);
 }

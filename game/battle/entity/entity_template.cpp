@@ -68,7 +68,7 @@ bool BattleEntityData::Load(const std::string& templateId) {
     engine::LogProblem("Entity template %s has no known category", templateId.c_str());
     category = kDecoration;
   }
-  z_order = std::clamp(data.Integer("z_order"), -0x7fff, 0x7fff);  // its share of the drawing order
+  z_order = std::clamp(data.Integer("z_order"), -kMaxZOrder, kMaxZOrder);
   grade = data.Integer("grade");
   score = data.Integer("score");
   species = data.Text("species");

@@ -35,6 +35,7 @@ class BattleEntityData {
     kNoBuff = 2147483647,
   };
   static constexpr int kChampionGrade = 4;
+  static constexpr int kMaxZOrder = 0x7fff;  // its share of the drawing order
 
   // Finds the template and reads its head; false when there is none.
   bool Load(const std::string& templateId);

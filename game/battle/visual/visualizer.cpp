@@ -15,7 +15,8 @@
 
 int ReadZOrder(const TemplateReader& data, const BattleEntity* entity) {
   const int zOrder = data.Integer("z_order", -1);
-  return zOrder == -1 ? entity->GetData().z_order : zOrder;
+  if (zOrder == -1) return entity->GetData().z_order;
+  return std::clamp(zOrder, -BattleEntityData::kMaxZOrder, BattleEntityData::kMaxZOrder);
 }
 
 void BattleVisualizer::Prepare(const std::string& id) {

@@ -65,7 +65,7 @@ void MessageBoxUi::Bind(LayoutBinder& layout) {
   layout.Handle("ImageNoticeCheckBtnSelector", this, &MessageBoxUi::ImageNoticeCheckBtnSelector);
 
   for (const auto& [type, box] : openedBy_) {
-    layout.Hear(type, [this, box](const UiCommand& command) { OpenBox(*box, command); });
+    layout.Hear(type, [this, box = box](const UiCommand& command) { OpenBox(*box, command); });
   }
   layout.Hear(UiCommandType::kHideMessageBox, this, &MessageBoxUi::HideAndClear);
   layout.Hear(UiCommandType::kHideVisibleMessageBox, this, &MessageBoxUi::HideAndClear);
