@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 
 // Which kind of battle is played (kPlayType below).
 enum BattlePlayType : int {
@@ -122,7 +123,12 @@ class CommonVars {
 
   static int GetInt(IntType type) { return GetIntRef(type); }
   static void SetInt(IntType type, int value) { GetIntRef(type) = value; }
-  static void ModifyInt(IntType type, int difference) { GetIntRef(type) += difference; }
+  // A sum that does not fit stays at the nearest number that does.
+  static void ModifyInt(IntType type, int difference) {
+    if (__builtin_add_overflow(GetInt(type), difference, &GetIntRef(type))) {
+      SetInt(type, difference > 0 ? std::numeric_limits<int>::max() : std::numeric_limits<int>::min());
+    }
+  }
   static int& GetIntRef(IntType type) { return Get().ints_[type.GetIndex()]; }
 
   static bool GetBool(BoolType type) { return GetBoolRef(type); }
