@@ -151,6 +151,18 @@ enum class AdviceRewardType : int {
 
 // -- Summons: what they bring, and what is paid for them
 enum class GachaType : int { kNone = 0, kCard = 1, kMagicStone = 2 };
+enum class GachaSummonType : int {  // the numbers under which the server knows the ways to summon
+  kNone = 0,
+  kSpiritStone = 1,
+  kMedal = 2,
+  kSummonPoint = 4,
+  kStoneBySpiritStone = 9,
+  kStoneByPiece = 10,
+  kStoneByGold = 11,
+  kStoneBySummonPoint = 12,
+  kPremiumTicket = 13,
+  kStoneByScroll = 14,
+};
 enum class GachaPaymentType : int { kMedal = 0, kSummonPoint = 1, kGold = 2, kSpiritStone = 3, kPiece = 4 };
 
 // The sounds of the lobby that "GameRes/lobby_const.xml" names.

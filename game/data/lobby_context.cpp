@@ -13,6 +13,7 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_quest_agent.h"
 #include "game/data/shared_config.h"
+#include "game/data/summon_discount.h"
 #include "game/data/system_friend_card.h"
 #include "game/data/user_character_weapon_info.h"
 #include "game/data/user_data.h"
@@ -70,6 +71,7 @@ struct LobbyContext::State {
 
   SystemFriendCard systemFriendCard;
   UserCharacterWeaponInfo weaponInfo;
+  SummonDiscount summonDiscount;
   std::list<std::unique_ptr<LobbyQuestAgent>> questAgents;
 };
 
@@ -540,6 +542,10 @@ SystemFriendCard& LobbyContext::GetSystemFriendCard() {
 
 UserCharacterWeaponInfo& LobbyContext::GetUserCharacerWeaponInfo() {
   return Get().weaponInfo;
+}
+
+SummonDiscount& LobbyContext::GetSummonDiscount() {
+  return Get().summonDiscount;
 }
 
 // -- Quests that the lobby decides itself

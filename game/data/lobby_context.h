@@ -18,6 +18,7 @@ class LobbyQuestAgent;
 class MorvaneNoticeInfo;
 class SystemFriendCard;
 class UserCharacterWeaponInfo;
+class SummonDiscount;
 class UserData;
 struct LobbyConst;
 struct SharedConfig;
@@ -160,6 +161,8 @@ class LobbyContext {
   // -- What only this device remembers
   static SystemFriendCard& GetSystemFriendCard();
   static UserCharacterWeaponInfo& GetUserCharacerWeaponInfo();
+
+  static SummonDiscount& GetSummonDiscount();
 
   // -- Quests that the lobby decides itself
   static const std::list<std::unique_ptr<LobbyQuestAgent>>& GetQuestAgentList();

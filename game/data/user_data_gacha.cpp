@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/data/lobby_context.h"
+#include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
 
@@ -19,7 +20,9 @@ void UserData::UpdateRoundGachaInfo() {
 
 void UserData::UpdateGachaDiscountState() {
   PostUiCommand(UiCommandType::kSummonDiscountChanged);
-  if (IsSingleDirty("tbl_gacha_discount", "end_time")) PostUiCommand(UiCommandType::kSummonDiscountStarted);
+  if (!IsSingleDirty("tbl_gacha_discount", "end_time")) return;
+  LobbyContext::GetSummonDiscount().SetBannerDue();
+  PostUiCommand(UiCommandType::kSummonDiscountStarted);
 }
 
 int UserData::GetTodayGachaCount() const {

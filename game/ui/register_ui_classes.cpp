@@ -19,7 +19,6 @@ namespace {
 // Pages to which buttons lead and which are still to come. Their folders register the real ones over these.
 void RegisterPlaceholders(UiRegistry& registry) {
   registry.AddWidget<PlaceholderUi>("PlaceholderUi");
-  registry.AddScreen<PlaceholderUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
   registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
 }
 

@@ -41,10 +41,21 @@ class UiCommand {
 // What somebody does on a command that he hears.
 using UiCommandCall = std::function<void(const UiCommand&)>;
 
-// The next value of a command: a number, a text, or a record that reads itself.
+template <class T>
+inline constexpr bool kIsList = false;
+template <class T>
+inline constexpr bool kIsList<std::vector<T>> = true;
+
+// The next value of a command: a number, a text, a record that reads itself, or a count and so many of them.
 template <class T>
 T TakeValue(const DataStream& payload) {
-  if constexpr (requires(T record) { record.LoadFromStream(payload); }) {
+  if constexpr (kIsList<T>) {
+    T list;
+    for (int count = payload.Take<int>(); count > 0; --count) {
+      list.push_back(TakeValue<typename T::value_type>(payload));
+    }
+    return list;
+  } else if constexpr (requires(T record) { record.LoadFromStream(payload); }) {
     T record;
     record.LoadFromStream(payload);
     return record;
@@ -54,7 +65,10 @@ T TakeValue(const DataStream& payload) {
 }
 template <class T>
 void WriteValue(DataStream& payload, const T& value) {
-  if constexpr (requires { value.WriteToStream(payload); }) {
+  if constexpr (kIsList<T>) {
+    payload.Write(static_cast<int>(value.size()));
+    for (const auto& each : value) WriteValue(payload, each);
+  } else if constexpr (requires { value.WriteToStream(payload); }) {
     value.WriteToStream(payload);
   } else {
     payload.Write(value);

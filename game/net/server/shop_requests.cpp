@@ -29,12 +29,8 @@ void TellItemUsed(const ServerReply&) {
 }
 
 void TellSummonedInARow(const ServerReply& reply) {
-  UiCommand command(kConsecutiveSummonFinished, true);
-  command.Payload().Write(Util::GetJsonInt(reply.document, "count"));
-  const std::vector<int> levels = Util::GetJsonInts(reply.document, "discount_level");
-  command.Payload().Write(static_cast<int>(levels.size()));
-  for (int level : levels) command.Payload().Write(level);
-  PostUiCommand(command);
+  PostUiCommand(kConsecutiveSummonFinished, Util::GetJsonInt(reply.document, "count"),
+                Util::GetJsonInts(reply.document, "discount_level"));
 }
 
 }  // namespace

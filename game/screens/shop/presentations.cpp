@@ -1,5 +1,7 @@
 #include "game/screens/shop/presentations.h"
 
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
 
 void PresentCard(int cardNo, CardGrade grade, bool isNew, UiCommandType closed, UiCommandType curtain) {
@@ -12,11 +14,13 @@ void PresentMagicStone(int serverNo, UiCommandType closed, const std::string& se
 }
 
 void PresentSummonResults(GachaType type, GachaPaymentType payment, const std::vector<Asset>& results) {
-  UiCommand command(UiCommandType::kShowSummonResults, true);
-  DataStream& payload = command.Payload();
-  payload.Write(type);
-  payload.Write(payment);
-  payload.Write(static_cast<int>(results.size()));
-  for (const Asset& result : results) result.WriteToStream(payload);
-  PostUiCommand(command);
+  PostUiCommand(UiCommandType::kShowSummonResults, type, payment, results);
+}
+
+void PresentSummonSeries(UiId page, GachaType type, GachaPaymentType payment, int count,
+                         const std::vector<int>& discountLevels) {
+  std::vector<Asset> results;
+  for (int i = 1; i <= count; ++i) Me().GetSummonGachaResult(results, "gacha" + std::to_string(i));
+  PostUiCommand(UiCommandType::kSetConsecutiveSummonResults, page, results, discountLevels);
+  PostUiCommand(UiCommandType::kPlayConsecutiveSummon, type, payment);
 }

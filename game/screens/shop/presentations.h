@@ -5,6 +5,7 @@
 
 #include "game/data/data_records.h"
 #include "game/ui/ui_command_type.h"
+#include "game/ui/ui_id.h"
 
 // Whoever gives the player something precious shows it to him with these, one thing at a time: `closed` is
 // posted when he has seen it, and may ask for the next one.
@@ -18,3 +19,7 @@ void PresentMagicStone(int serverNo, UiCommandType closed, const std::string& se
 // Everything that a summon brought, each with a summon's animation. To be called while the reply is being
 // handled: afterwards nobody knows any more what was new.
 void PresentSummonResults(GachaType type, GachaPaymentType payment, const std::vector<Asset>& results);
+// The same for `count` summons at once, which one animation and a board show. `page` is that which summoned;
+// the levels are those of the summons that were discounted.
+void PresentSummonSeries(UiId page, GachaType type, GachaPaymentType payment, int count,
+                         const std::vector<int>& discountLevels);

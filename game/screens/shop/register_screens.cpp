@@ -1,6 +1,8 @@
 #include "game/screens/shop/curtain_ui.h"
 #include "game/screens/shop/event_shop_ui.h"
+#include "game/screens/shop/gacha_deco_ui.h"
 #include "game/screens/shop/get_new_card_deco_ui.h"
+#include "game/screens/shop/get_new_consecutive_summon_deco_ui.h"
 #include "game/screens/shop/get_new_item_deco_ui.h"
 #include "game/screens/shop/get_new_magic_stone_deco_ui.h"
 #include "game/screens/shop/item_button_ui.h"
@@ -9,6 +11,7 @@
 #include "game/screens/shop/select_use_item_page_ui.h"
 #include "game/screens/shop/shop_buy_page_ui.h"
 #include "game/screens/shop/shop_item_button_ui.h"
+#include "game/screens/shop/summon_spirit_ui.h"
 #include "game/ui/ui_registry.h"
 
 namespace {
@@ -34,6 +37,17 @@ void RegisterPresentations(UiRegistry& registry) {
   registry.AddProxy(UiId::kGetNewItemBeforeDecoUi, {kPlayItemCurtain}, {kItemCurtainFinished});
 }
 
+void RegisterSummons(UiRegistry& registry) {
+  registry.AddScreen<SummonSpiritUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
+  registry.AddWidget<GachaDiscountAnimation>("GachaDiscountAnimation");
+  registry.AddScreen<GachaDecoUi>("GachaDecoUi", UiId::kGachaDecoUi);
+  registry.AddProxy(UiId::kGachaDecoUi, {kShowSummonResults, kPlayConsecutiveSummon}, {kHideSummonResults});
+  registry.AddScreen<GetNewConsecutiveSummonDecoUi>("GetNewConsecutiveSummonDecoUi",
+                                                    UiId::kGetNewConsecutiveSummonDecoUi);
+  registry.AddProxy(UiId::kGetNewConsecutiveSummonDecoUi, {kSetConsecutiveSummonResults},
+                    {kHideConsecutiveSummonResults});
+}
+
 }  // namespace
 
 void RegisterShopScreens() {
@@ -46,4 +60,5 @@ void RegisterShopScreens() {
   registry.AddWidget<SelectUseCrystalCardSmallBtnListUi>("SelectUseCrystalCardSmallBtnList");
   registry.AddWidget<ShopItemButtonUi>("ShopItemButtonUi");
   RegisterPresentations(registry);
+  RegisterSummons(registry);
 }

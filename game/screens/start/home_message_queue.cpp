@@ -334,7 +334,7 @@ bool HomeMessageQueue::TryAskForReview() {
 
 bool HomeMessageQueue::TryShowPackageOffer() {
   if (LobbyContext::IsDiscriminatedGuest() || offerShown_ || !battleEnded_) return false;
-  if (UiManager::Get()->IsUiVisible(UiId::kLobbyTutorialUi) || !HasScreen(UiId::kEventShopUi)) return false;
+  if (UiManager::Get()->IsUiVisible(UiId::kLobbyTutorialUi)) return false;
   if (Me().GetRank() < LobbyConst::Get().auto_generated_event_shop_min_rank) return false;
   const int lastOffer = CommonContext::GetUserLocalData()->GetIntegerForKey(kLastPackageOffer, 0, true);
   const int shop = GetShowPackageShopNo(Me().GetPackageShopItemList(), Me().GetSeePackageShopNoInfo(),

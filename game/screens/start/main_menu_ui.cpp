@@ -7,6 +7,7 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
+#include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_const.h"
@@ -124,7 +125,7 @@ void MainMenuUi::UpdateDiscountTime(float) {
   int left = Me().GetRemainDiscountTime();
   if (left == shownDiscountSeconds_) return;
   shownDiscountSeconds_ = left;
-  discountTime_->SetCaption(Util::FormatText("%02d:%02d", {left / 60, left % 60}));
+  discountTime_->SetCaption(LobbyContext::GetSummonDiscount().GetCountdown());
   if (left > 0) return;
   ShowDiscount(false);
   Unschedule(&MainMenuUi::UpdateDiscountTime);
