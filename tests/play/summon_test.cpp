@@ -1,0 +1,249 @@
+// Summons: what the page shows is what the server takes and draws, whatever becomes of its replies.
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <regex>
+
+#include "engine/draw/label.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
+#include "game/net/server/server_communicator.h"
+#include "game/ui/ui_manager.h"
+#include "server/catalogue.h"
+#include "server/rules/magic_stones.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+#include "tests/play/screen_view.h"
+
+namespace {
+
+using loopback::Fault;
+
+const std::string kResources = host::GetProgramFolder() + "../content/";
+
+loopback::Player& GetMe(loopback::Game& game) {
+  return *game.people.Find("1001");
+}
+
+// The first number that stands there; none when nothing is shown.
+std::optional<int> ReadNumber(const std::string& label) {
+  const play::ScreenView view;
+  const play::ScreenView::Part* part = view.Find(label);
+  const auto* text = part ? dynamic_cast<engine::TextLabel*>(part->node) : nullptr;
+  std::smatch found;
+  const std::string words = text ? text->GetCaption() : "";
+  if (!std::regex_search(words, found, std::regex("\\d+"))) return std::nullopt;
+  return std::stoi(found[0]);
+}
+
+// One press on the page, and what pays for it.
+struct Way {
+  const char* name;
+  const char* path;
+  const char* button;
+  const char* price;  // where it is told
+  const char* discounted;
+  const char* currency;
+  int count;
+  bool isSeriesPrice = false;  // the price is that of all
+};
+
+class SummonTest : public testing::Test {
+ protected:
+  SummonTest() : server_({.content = kResources, .todayCards = 0, .collector = true}) {}
+
+  void Begin() {
+    ASSERT_TRUE(server_.Start());
+    player_ = play::Player::Begin(
+        {.resourceFolder = kResources, .serverUrl = server_.GetAddress(), .collector = true});
+    ASSERT_TRUE(player_);
+    ASSERT_EQ(player_->StartGame(), "");
+    ASSERT_EQ(player_->GoHome(), "");
+    ASSERT_EQ(player_->Tap("MainMenuUi/menu4_btn_conn"), "");
+    ASSERT_EQ(player_->WaitToSee("SummonSpiritUi"), "");
+  }
+
+  int GetOwned(const std::string& currency) {
+    int owned = 0;
+    server_.Visit([&](loopback::Game& game) {
+      loopback::PlayerRow balance = GetMe(game).One("tbl_balance");
+      owned = balance.Int(currency);
+      if (currency == "spirit_stone") owned += balance.Int("spirit_stone_from_cash");
+    });
+    return owned;
+  }
+
+  // Changes what the player has. The game learns of it with its next reply.
+  void Change(const std::function<void(loopback::Player&)>& change) {
+    server_.Visit([&](loopback::Game& game) { change(GetMe(game)); });
+    ServerCommunicator::Get()->RequestPackageList();
+    ASSERT_EQ(player_->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"),
+              "");
+    PostUiCommand(UiCommandType::kAllSummonResultsPresented);
+  }
+  void StartDiscount(int level) {
+    Change([level](loopback::Player& me) {
+      loopback::PlayerRow discount = me.One("tbl_gacha_discount");
+      discount.Set("level", level);
+      discount.Set("end_time", LobbyContext::GetCurTime() + 500);
+    });
+  }
+
+  // Taps its way through everything that the summon brought.
+  void LookAtResults() {
+    ASSERT_EQ(player_->WaitToSee("GachaDecoUi"), "");
+    for (int taps = 0; UiManager::Get()->GetUi(UiId::kGachaDecoUi) && taps < 40; ++taps) {
+      const play::ScreenView view;
+      if (view.Find("skip_btn")) {
+        ASSERT_EQ(player_->Tap("skip_btn"), "");
+      } else if (view.Find("GetNewConsecutiveSummonDecoUi")) {
+        ASSERT_EQ(player_->Tap("btn_close"), "");
+      } else {
+        ASSERT_EQ(player_->TapAt({270, 500}), "");
+      }
+      ASSERT_EQ(player_->Run(0.5f), "");
+    }
+    ASSERT_EQ(player_->WaitToSee("SummonSpiritUi"), "");
+  }
+
+  loopback::Server server_;
+  std::unique_ptr<play::Player> player_;
+};
+
+// What one press takes, as the page tells it.
+int ReadTotal(const Way& way) {
+  const int price = ReadNumber(way.price).value_or(-1);
+  const int saved = *way.discounted ? price - ReadNumber(way.discounted).value_or(price) : 0;
+  return (way.isSeriesPrice ? price : price * way.count) - saved;
+}
+
+TEST_F(SummonTest, TakesWhatItShowsOnce) {
+  ASSERT_NO_FATAL_FAILURE(Begin());
+  const auto give = [this](const std::string& currency, int amount) {
+    Change([&](loopback::Player& me) { me.One("tbl_balance").Add(currency, amount); });
+  };
+  give("summon_point", 1'000'000);
+  give("medal", 100'000);
+
+  constexpr const char* kDiscounted = "discounted_spirit_stone_info_label";
+  const Way ways[] = {
+      {"points", "/api/summon_point_gacha.php", "point_summon_btn", "point_info_label_conn", "",
+       "summon_point", 1},
+      {"medals", "/api/medal_gacha.php", "medal_summon_btn", "medal_info_label_conn", "", "medal", 1},
+      {"spirit stones", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn",
+       "spirit_stone_info_label_conn", kDiscounted, "spirit_stone", 1},
+      {"ten for points", "/api/gacha2.php", "point_summon_btn", "point_info_label_conn", "", "summon_point",
+       10},
+      {"ten for stones", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+       kDiscounted, "spirit_stone", 10},
+      {"the button for ten", "/api/gacha2.php", "consecutive_spirit_stone_summon_btn",
+       "consecutive_spirit_stone_info_label_conn", "consecutive_discounted_spirit_stone_info_label",
+       "spirit_stone", 10, true},
+      {"a ticket", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+       "", "premium_ticket", 1},
+      {"ten tickets", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn", "",
+       "premium_ticket", 10},
+  };
+  const struct {
+    const char* name;
+    std::optional<Fault> fault;
+    int discount = 0;  // its level
+  } rounds[] = {{"all is well", {}, 2},
+                {"reply lost", Fault::kLoseReply, 1},
+                {"cut off", Fault::kCutOff},
+                {"garbled", Fault::kGarbage}};
+  for (const Way& way : ways) {
+    for (const auto& round : rounds) {
+      SCOPED_TRACE(std::string(way.name) + ", " + round.name);
+      if (way.currency == std::string("premium_ticket")) give(way.currency, way.count);
+      if (round.discount > 0) StartDiscount(round.discount);
+      const int total = ReadTotal(way), owned = GetOwned(way.currency);
+      EXPECT_GT(total, 0);
+
+      if (round.fault) server_.GetFaults().Fail(way.path, *round.fault);
+      ASSERT_EQ(player_->Tap(way.button), "");
+      ASSERT_EQ(player_->Tap(way.count == 1 ? "two_label_box_btn_1_conn" : "two_label_box_btn_2_conn"), "");
+      if (round.fault) {
+        ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // once more
+      }
+      ASSERT_NO_FATAL_FAILURE(LookAtResults());
+      EXPECT_EQ(owned - GetOwned(way.currency), total);
+    }
+  }
+}
+
+// The page's odds: "Grade  1: 60%  2: 32%  gift: 5%".
+std::map<std::string, int> ReadOdds(const std::string& caption) {
+  std::map<std::string, int> odds;
+  const std::regex entry("(\\w+): (\\d+)%");
+  for (std::sregex_iterator at(caption.begin(), caption.end(), entry), end; at != end; ++at) {
+    odds[(*at)[1]] = std::stoi((*at)[2]);
+  }
+  return odds;
+}
+
+// Counts what the player has of everything that a summon can bring.
+std::map<std::string, int> CountResults(loopback::Player& me) {
+  std::map<std::string, int> counts;
+  for (const loopback::PlayerRow& card : me.Rows("tbl_card")) {
+    for (int grade = 1; grade <= 5; ++grade) {
+      counts[std::to_string(grade)] += card.Int("grade" + std::to_string(grade) + "_cnt");
+    }
+  }
+  for (const loopback::PlayerRow& stone : me.Rows("tbl_magicstone")) {
+    constexpr const char* kRanks[] = {"", "B", "A", "S", "SS"};
+    ++counts[kRanks[stone.Int("grade")]];
+  }
+  return counts;
+}
+
+TEST_F(SummonTest, DrawsWhatItShows) {
+  constexpr int kSummons = 100'000, kAtOnce = 8;  // ten would bring two more
+  constexpr std::pair<int, const char*> kOdds[] = {{1, "spirit_stone_result_grade_in_card_summon"},
+                                                   {2, "medal_result_grade_in_card_summon"},
+                                                   {4, "point_result_grade_in_card_summon"},
+                                                   {13, "spirit_stone_result_grade_in_card_summon"},
+                                                   {9, "spirit_stone_result_grade_in_magic_stone_summon"},
+                                                   {10, "magic_piece_result_grade_in_magic_stone_summon"},
+                                                   {11, "gold_result_grade_in_magic_stone_summon"},
+                                                   {12, "point_result_grade_in_magic_stone_summon"},
+                                                   {14, "spirit_stone_result_grade_in_magic_stone_summon"}};
+  server_.Visit([&](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    for (const auto& [kind, captionId] : kOdds) {
+      SCOPED_TRACE(kind);
+      std::map<std::string, int> drawn;
+      const auto collect = [&] {
+        for (const auto& [name, count] : CountResults(me)) drawn[name] += count;
+        for (const char* table : {"tbl_card", "tbl_magicstone"}) me.Clear(table);
+        for (const char* currency : {"gold", "spirit_stone", "premium_ticket", "summon_point", "medal"}) {
+          me.One("tbl_balance").Set(currency, 1'000'000'000);
+        }
+        for (const char* currency : {"piece", "scroll"}) me.One("tbl_magicstone_conf").Set(currency, 100'000);
+        me.TakeChanges();
+      };
+      collect();
+      drawn.clear();
+      for (int i = 0; i < kSummons; i += kAtOnce) {
+        if (FreeStoneSlots(game, me) < kAtOnce) collect();
+        loopback::Session session;
+        loopback::Call call(game, session, {{"type", std::to_string(kind)}, {"count", std::to_string(kAtOnce)}},
+                            "EN");
+        call.SetPlayer(&me);
+        loopback::FindRoute("/api/gacha2.php")->handler(call);
+        ASSERT_FALSE(call.IsRefused());
+      }
+      collect();
+      int others = kSummons;
+      for (const auto& [name, count] : drawn) others -= count;
+      drawn["gift"] = others;
+
+      std::map<std::string, int> told = ReadOdds(game.content.Get("caption").Find(captionId).Text("eng"));
+      EXPECT_FALSE(told.empty());
+      for (const auto& [name, count] : drawn) EXPECT_NEAR(100.0 * count / kSummons, told[name], 1) << name;
+    }
+  });
+}
+
+}  // namespace
