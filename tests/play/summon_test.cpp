@@ -228,8 +228,8 @@ TEST_F(SummonTest, DrawsWhatItShows) {
       for (int i = 0; i < kSummons; i += kAtOnce) {
         if (FreeStoneSlots(game, me) < kAtOnce) collect();
         loopback::Session session;
-        loopback::Call call(game, session, {{"type", std::to_string(kind)}, {"count", std::to_string(kAtOnce)}},
-                            "EN");
+        loopback::Call call(game, session,
+                            {{"type", std::to_string(kind)}, {"count", std::to_string(kAtOnce)}}, "EN");
         call.SetPlayer(&me);
         loopback::FindRoute("/api/gacha2.php")->handler(call);
         ASSERT_FALSE(call.IsRefused());
@@ -239,7 +239,8 @@ TEST_F(SummonTest, DrawsWhatItShows) {
       for (const auto& [name, count] : drawn) others -= count;
       drawn["gift"] = others;
 
-      std::map<std::string, int> told = ReadOdds(game.content.Get("caption").Find(captionId).Text("eng"));
+      std::map<std::string, int> told =
+          ReadOdds(game.content.Get("caption").Find(captionId).Text("content_eng"));
       EXPECT_FALSE(told.empty());
       for (const auto& [name, count] : drawn) EXPECT_NEAR(100.0 * count / kSummons, told[name], 1) << name;
     }

@@ -6,8 +6,6 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/placeholder_ui.h"
-#include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 
 namespace {
@@ -26,11 +24,6 @@ std::vector<const char*> GetElementMarks(CardType type) {
     case CardType::kWaterLight: return {kWater, kLight};
     default: return {};
   }
-}
-
-// A page that is still to come would never answer with the close command.
-bool HasCardInfoPage() {
-  return !UiManager::Get()->GetUi<PlaceholderUi>(UiId::kCardInfoPageUi);
 }
 
 }  // namespace
@@ -123,7 +116,7 @@ void GetNewCardDecoUi::Reveal() {
 void GetNewCardDecoUi::SelfBtnSelector() {
   if (!GetTimeline()->GetRunningSequence().empty()) return;
   hasNext_ = false;
-  if (isNew_ && HasCardInfoPage()) {
+  if (isNew_) {
     PostUiCommand(UiCommandType::kOpenOwnCardInfo, CardInfoViewType::kOwnCard,
                   ClientDb::ToId("card", cardNo_), grade_, Me().GetCardExp(cardNo_), closeCommand_, true);
   } else if (closeCommand_ != UiCommandType::kCloseOnly) {
