@@ -40,6 +40,13 @@ void UpdatePromotions(Game& game, PlayerRow card, int changedGrade, int before) 
   card.Set("promotion_enable_bits", marks);
 }
 
+int ElementsOf(const ContentRow& card) {
+  std::string type = card.Text("type");
+  return (type.find("fire") != std::string::npos ? 1 : 0) |
+         (type.find("water") != std::string::npos ? 2 : 0) |
+         (type.find("light") != std::string::npos ? 4 : 0);
+}
+
 }  // namespace
 
 std::string_view GradeField(int grade) {
@@ -47,16 +54,13 @@ std::string_view GradeField(int grade) {
 }
 
 int ElementsOf(const Content& content, int card) {
-  std::string type = content.Get("card").Find(card).Text("type");
-  return (type.find("fire") != std::string::npos ? 1 : 0) |
-         (type.find("water") != std::string::npos ? 2 : 0) |
-         (type.find("light") != std::string::npos ? 4 : 0);
+  return ElementsOf(content.Get("card").Find(card));
 }
 
 std::vector<int> DrawableCards(const Content& content, int elements) {
   std::vector<int> cards;
   for (const ContentRow& row : content.Get("card").Rows()) {
-    if (!row.Flag("is_test") && (ElementsOf(content, row.No()) & elements)) cards.push_back(row.No());
+    if (!row.Flag("is_test") && (ElementsOf(row) & elements)) cards.push_back(row.No());
   }
   if (cards.empty()) cards = {6, 8, 14};  // the cards of a new player always exist
   return cards;

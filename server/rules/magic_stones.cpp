@@ -14,15 +14,17 @@ constexpr int kHighestAbilityLevel = 10;
 // (type 2), which have no rank.
 std::vector<int> AbilitiesOf(const Content& content, int kind, int rank, int type) {
   const ContentRow& stone = content.Get("magic_stone_total").FindWhere("idx", std::to_string(kind));
-  std::vector<int> rows;
+  std::vector<int> abilities;
   for (int i = 1; i <= 7; ++i) {
-    int ability = stone.Int((type == 1 ? "basic_ability_" : "special_ability_") + std::to_string(i) + "_no");
-    if (ability <= 0) continue;
-    for (const ContentRow& row : content.Get("magic_stone_ability").Rows()) {
-      if (row.Int("ability_type") == type && row.Int("ability_no") == ability &&
-          (type != 1 || row.Int("rank_type") == rank)) {
-        rows.push_back(row.No());
-      }
+    abilities.push_back(
+        stone.Int((type == 1 ? "basic_ability_" : "special_ability_") + std::to_string(i) + "_no"));
+  }
+  std::vector<int> rows;
+  for (const ContentRow& row : content.Get("magic_stone_ability").Rows()) {
+    const int ability = row.Int("ability_no");
+    if (ability > 0 && row.Int("ability_type") == type && (type != 1 || row.Int("rank_type") == rank) &&
+        std::find(abilities.begin(), abilities.end(), ability) != abilities.end()) {
+      rows.push_back(row.No());
     }
   }
   return rows;

@@ -51,8 +51,6 @@ void GachaDecoUi::Bind(LayoutBinder& layout) {
   layout.Hear(kSummonResultPresented, this, &GachaDecoUi::PlayNext);
   layout.Hear(kConsecutiveSummonResultsPresented, [](const UiCommand&) { Finish(); });
   layout.Hear(kHideSummonResults, this, &GachaDecoUi::OnClosed);
-  for (const std::string& sequence : LobbyConst::Get().point_gacha_deco_ui_seq_name)
-    layout.Sequence(sequence);
   layout.Sequence("stop");
 }
 

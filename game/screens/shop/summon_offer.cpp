@@ -52,6 +52,7 @@ void DiscountedSummonOffer::ShowDiscount(int price, bool paysSpiritStones) {
   marks_[1]->SetVisible(level > 1);
   count_->SetVisible(level == 0);
   countdown_->SetVisible(level > 0);
+  ShowCountdown();
   strike_->SetVisible(isCheaper);
   discountedPrice_->SetVisible(isCheaper);
   discountedPrice_->SetCaption(Format("discounted_spirit_stone_price", discount.GetPrice(price)));

@@ -46,7 +46,7 @@ void SummonSpiritUi::Bind(LayoutBinder& layout) {
   layout.Handle("SpiritStoneSummonBtnSelector", this, &SummonSpiritUi::SpiritStoneSummonBtnSelector);
   layout.Handle("ConsecutiveSpiritStoneSummonBtnSelector", this,
                 &SummonSpiritUi::ConsecutiveSpiritStoneSummonBtnSelector);
-  layout.Handle("ExitBtnSelector", [] { UiManager::Get()->BackToBeforeUi(); });
+  layout.HandleOptional("ExitBtnSelector", this, &SummonSpiritUi::ExitBtnSelector);
 
   layout.Hear(kSummonCardWithSummonPoint,
               [](const UiCommand&) { ServerCommunicator::Get()->RequestSummonPointGacha(); });
@@ -85,6 +85,10 @@ void SummonSpiritUi::Hide() {
   BaseUi::Hide();
   banner_->StopAnimation();
   Unschedule(&SummonSpiritUi::UpdateCountdown);
+}
+
+void SummonSpiritUi::ExitBtnSelector() {
+  UiManager::Get()->BackToBeforeUi();
 }
 
 // -- What it tells

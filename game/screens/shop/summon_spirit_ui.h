@@ -17,6 +17,7 @@ class SummonSpiritUi : public BaseUi {
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void ExitBtnSelector();
 
   // -- What it tells
   void Refresh();
