@@ -140,6 +140,8 @@ enum class RuneDataRankType : int { kBronze = 0, kSilver = 1, kGold = 2 };
 // -- The black market: its kinds, what is summoned there, and the advice that leads there
 enum class BlackMarketKind : int { kNone = 0, kSpecial = 1, kNormal = 2, kCard = 3, kMagicStone = 4 };
 enum class BlackMarketSummonType : int { kNone = -1, kCard = 0, kMagicStone = 1, kSpecial = 2 };
+// Until when it is open: as long as the character's hint lasts, or the server's offer.
+enum class BlackMarketTimer : int { kAdvice = 1, kOffer = 2 };
 enum class AdviceRewardType : int {
   kNone = 0,
   kGift = 1,

@@ -4,7 +4,6 @@
 #include "game/ui/list_edge_ui.h"
 #include "game/ui/loading_deco_ui.h"
 #include "game/ui/narrow_bm_font.h"
-#include "game/ui/placeholder_ui.h"
 #include "game/ui/popup_guide_ui.h"
 #include "game/ui/rune_item_box_image_ui.h"
 #include "game/ui/scroll_bar.h"
@@ -14,20 +13,8 @@
 #include "game/ui/ui_registry.h"
 #include "game/ui/zoom_button.h"
 
-namespace {
-
-// Pages to which buttons lead and which are still to come. Their folders register the real ones over these.
-void RegisterPlaceholders(UiRegistry& registry) {
-  registry.AddWidget<PlaceholderUi>("PlaceholderUi");
-  registry.AddScreen<PlaceholderUi>("BlackMarketUi", UiId::kBlackMarketUi);
-}
-
-}  // namespace
-
 void RegisterUiClasses() {
   UiRegistry& registry = UiRegistry::Get();
-  RegisterPlaceholders(registry);
-
   registry.AddScreen<BackgroundUi>("BackgroundUi", UiId::kBackgroundUi);
   registry.AddScreen<TextBalloonUi>("TextBalloonUi", UiId::kTextBalloonUi);
   registry.AddScreen<PopupGuideUi>("PopupGuideUi", UiId::kPopupGuideUi);

@@ -29,7 +29,7 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   // The offer leads to the market, and the market back home.
   ASSERT_EQ(player->Tap("advice_by_touch_btn"), "");
   ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
-  ASSERT_EQ(player->Tap("PlaceholderUi/ZoomControlButtonUi"), "");
+  ASSERT_EQ(player->Tap("BlackMarketUi/ExitBtnSelector"), "");
   ASSERT_EQ(player->WaitToSee("game_start_btn"), "");
 
   // While the boss is on the stage nothing leads away by the bars, and no message covers it.

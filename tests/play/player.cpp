@@ -171,7 +171,6 @@ Fault Player::GoHome(float limit) {
                                        "GetNewCardDecoUi/bg_button_conn",
                                        "CardInfoPageUi/bg_button_conn",
                                        "pause_btn_conn",
-                                       "PlaceholderUi/ZoomControlButtonUi",
                                        "reward_item_btn_2",
                                        "change_ranking_confirm_btn",
                                        "leader_board_confirm_btn",

@@ -43,7 +43,9 @@ bool HoldsMagicStoneThings(const std::string& assetGroup) {
 
 void EventShopUi::Bind(LayoutBinder& layout) {
   using Self = EventShopUi;
+  layout.Bind("node_event_limited_sale_menu_wrapper", packagesMenu_);
   layout.Bind("label_limited_sale_title", packagesTitle_);
+  layout.Bind("btn_go_today_gacha", toGacha_);
   layout.Bind("btn_next_limited_sale", next_);
   for (size_t i = 0; i < banners_.size(); ++i) {
     const std::string no = Util::Int2Str(static_cast<int>(i) + 1);
@@ -53,6 +55,10 @@ void EventShopUi::Bind(LayoutBinder& layout) {
   }
   layout.Handle("EventLimitedSaleCloseBtnSelector", this, &Self::CloseEventShop);
   layout.Handle("NextLimitedSaleBtnSelector", this, &Self::ViewNextLimitedSaleBtnSelector);
+  gacha_.Bind(layout);
+  layout.Handle("GoTodayGachaBtnSelector", this, &Self::GoTodayGachaBtnSelector);
+  layout.Handle("GoLimitedSaleBtnSelector", this, &Self::GoLimitedSaleBtnSelector);
+  layout.Handle("CloseTodayGachaBtnSelector", this, &Self::CloseTodayGacha);
 
   layout.Hear(UiCommandType::kShowEventShop, this, &Self::OnOpened);
   layout.Hear(UiCommandType::kBuyPackage, this, &Self::BuyAskedPackage);
@@ -66,6 +72,9 @@ void EventShopUi::Bind(LayoutBinder& layout) {
 
 void EventShopUi::OnNodesLoaded() {
   packagesTitle_->SetCaption(ClientDb::GetCaption("event_shop_title"));
+  toGacha_->SetVisible(false);
+  gacha_.Init();
+  Schedule(&EventShopUi::Update);
   Hide();
 }
 
@@ -87,9 +96,11 @@ void EventShopUi::Show() {
 void EventShopUi::Hide() {
   BaseUi::Hide();
   fromHomeMessages_ = false;
-  menu_ = wantedMenu_ = kNoMenu;
+  menu_ = kNoMenu;
+  wantedMenu_ = EventShopMenu::kPackages;
   shopNo_ = wantedShopNo_ = kNoPackageShop;
   ForgetAskedPackage();
+  gacha_.Leave();
 }
 
 void EventShopUi::CloseEventShop() {
@@ -97,13 +108,38 @@ void EventShopUi::CloseEventShop() {
   Hide();
 }
 
+// The wheel must stand still.
+void EventShopUi::CloseTodayGacha() {
+  if (gacha_.IsIdle()) CloseEventShop();
+}
+
 void EventShopUi::TryShowEventShop(EventShopMenu menu) {
   if (std::exchange(menu_, menu) == menu) return;
-  if (menu != EventShopMenu::kPackages) return;
-  ShowPackages();
+  const bool isPackages = menu == EventShopMenu::kPackages;
+  packagesMenu_->SetVisible(isPackages);
+  if (isPackages) {
+    gacha_.Hide();
+    ShowPackages();
+  } else {
+    gacha_.Show();
+  }
   UserLocalData& stored = *CommonContext::GetUserLocalData();
-  stored.SetIntegerForKey(kPackageShopSeenTime, LobbyContext::GetCurTime(), true);
+  stored.SetIntegerForKey(isPackages ? kPackageShopSeenTime : kTodayGachaSeenTime, LobbyContext::GetCurTime(),
+                          true);
   stored.Flush();
+}
+
+void EventShopUi::GoTodayGachaBtnSelector() {
+  if (gacha_.IsIdle()) TryShowEventShop(EventShopMenu::kTodayGacha);
+}
+
+void EventShopUi::GoLimitedSaleBtnSelector() {
+  if (!gacha_.IsIdle()) return;
+  if (Me().GetPackageShopItemList().empty()) {
+    ShowOneButtonMessageBox("not_enter_package_shop_title", "not_enter_package_shop_desc");
+  } else {
+    TryShowEventShop(EventShopMenu::kPackages);
+  }
 }
 
 // The currency shop is a page, and this popup must not cover it. It waits behind all pages until the player

@@ -111,8 +111,7 @@ void ItemPageMarkets::OpenPending() {
 }
 
 void ItemPageMarkets::OnOpened() {
-  constexpr int kUntilOfferEnds = 2;  // and not the character's hint
-  PostUiCommand(UiCommandType::kOpenBlackMarket, kUntilOfferEnds,
+  PostUiCommand(UiCommandType::kOpenBlackMarket, BlackMarketTimer::kOffer,
                 Util::BlackMarketSummonToBlackMarketKindType(pending_));
   pending_ = BlackMarketSummonType::kNone;
 }

@@ -11,8 +11,9 @@
 // The packages by the number of their shop.
 using PackageShops = std::map<int, std::vector<PackageShopItem>>;
 inline constexpr int kNoPackageShop = -1;
-// When the player last saw them; kept on the device for each user.
+// When the player last saw them, and the wheel beside them; kept on the device for each user.
 inline constexpr const char* kPackageShopSeenTime = "time_data_for_package_shop";
+inline constexpr const char* kTodayGachaSeenTime = "time_data_for_today_gacha";
 
 // The last shop that still has something to sell.
 int GetLastOpenPackageShopNo(const PackageShops& shops);

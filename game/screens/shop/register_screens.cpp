@@ -1,3 +1,4 @@
+#include "game/screens/shop/black_market_ui.h"
 #include "game/screens/shop/curtain_ui.h"
 #include "game/screens/shop/event_shop_ui.h"
 #include "game/screens/shop/gacha_deco_ui.h"
@@ -56,9 +57,13 @@ void RegisterShopScreens() {
   registry.AddScreen<EventShopUi>("EventShopUi", UiId::kEventShopUi);
   registry.AddScreen<ItemPageUi>("ItemPageUi", UiId::kItemPageUi);
   registry.AddScreen<SelectUseItemPageUi>("SelectUseItemPageUi", UiId::kSelectUseItemPageUi);
+  registry.AddScreen<BlackMarketUi>("BlackMarketUi", UiId::kBlackMarketUi);
+  registry.AddWidget<BlackMarketItemButton>("BlackMarketItemButton");
   registry.AddWidget<ItemButtonUi>("ItemButtonUi");
   registry.AddWidget<SelectUseCrystalCardSmallBtnListUi>("SelectUseCrystalCardSmallBtnList");
   registry.AddWidget<ShopItemButtonUi>("ShopItemButtonUi");
+  registry.AddWidget<TodayGachaButtonUi>("TodayGachaButtonUi");
+  registry.AddWidget<TodayGachaSlotUi>("TodayGachaSlotUi");
   RegisterPresentations(registry);
   RegisterSummons(registry);
 }

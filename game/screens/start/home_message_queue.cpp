@@ -26,7 +26,6 @@ namespace {
 
 // Per user
 constexpr const char* kAttendanceDay = "attendance_check_time";
-constexpr const char* kLastPackageOffer = "time_data_for_package_shop";
 
 constexpr UiCommandType kNext = UiCommandType::kShowNextHomeMessage;
 
@@ -336,7 +335,7 @@ bool HomeMessageQueue::TryShowPackageOffer() {
   if (LobbyContext::IsDiscriminatedGuest() || offerShown_ || !battleEnded_) return false;
   if (UiManager::Get()->IsUiVisible(UiId::kLobbyTutorialUi)) return false;
   if (Me().GetRank() < LobbyConst::Get().auto_generated_event_shop_min_rank) return false;
-  const int lastOffer = CommonContext::GetUserLocalData()->GetIntegerForKey(kLastPackageOffer, 0, true);
+  const int lastOffer = CommonContext::GetUserLocalData()->GetIntegerForKey(kPackageShopSeenTime, 0, true);
   const int shop = GetShowPackageShopNo(Me().GetPackageShopItemList(), Me().GetSeePackageShopNoInfo(),
                                         lastOffer, LobbyContext::GetCurTime());
   if (shop == kNoPackageShop) return false;

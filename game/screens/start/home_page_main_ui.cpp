@@ -517,8 +517,7 @@ void HomePageMainUi::AdviceByTouchBtnSelector() {
     ServerCommunicator::Get()->RequestAdviceGift();
   } else if (shown == HomeAdvice::kOffer) {
     Hide();
-    constexpr int kFromAdvice = 1;
-    PostUiCommand(UiCommandType::kOpenBlackMarket, kFromAdvice,
+    PostUiCommand(UiCommandType::kOpenBlackMarket, BlackMarketTimer::kAdvice,
                   Util::AdviceRewardToBlackMarketKindType(type));
   }
   advice_.SetAdviceUI(HomeAdvice::kNothing);
