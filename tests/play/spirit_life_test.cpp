@@ -7,6 +7,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_manager.h"
 #include "server/rules/cards.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
@@ -78,6 +79,15 @@ class SpiritLifeTest : public testing::Test {
     EXPECT_EQ(player_->WaitToLose("reinforcement_box_skip_btn"), "");
     ExpectAgreement();
   }
+  // It is presented. If there never was such a one, its page tells all about it, too.
+  void LookAtPromoted() {
+    ASSERT_EQ(player_->WaitToSee("GetNewCardDecoUi"), "");
+    ASSERT_EQ(player_->Run(4), "");
+    Do({"GetNewCardDecoUi/bg_button_conn"});
+    ASSERT_EQ(player_->Run(1), "");
+    if (UiManager::Get()->IsUiVisible(UiId::kCardInfoPageUi)) Do({"CardInfoPageUi/bg_button_conn"});
+    ASSERT_EQ(player_->WaitToSee("CardPromotionPageUi"), "");
+  }
   void Promote(int grade) {
     const int before = Me().FindCardData(kSparky)->GetCardCount(grade + 1);
     Do({("card_btn" + std::to_string(grade) + "_conn/self_btn_conn").c_str(), "do_promotion_btn_conn",
@@ -86,6 +96,7 @@ class SpiritLifeTest : public testing::Test {
     EXPECT_EQ(player_->WaitFor([&] { return Me().FindCardData(kSparky)->GetCardCount(grade + 1) > before; },
                                "the promotion"),
               "");
+    LookAtPromoted();
     ExpectAgreement();
   }
 
