@@ -12,6 +12,8 @@
 #include "game/screens/shop/select_use_item_page_ui.h"
 #include "game/screens/shop/shop_buy_page_ui.h"
 #include "game/screens/shop/shop_item_button_ui.h"
+#include "game/screens/shop/summon_magic_stone_ui.h"
+#include "game/screens/shop/summon_main_ui.h"
 #include "game/screens/shop/summon_spirit_ui.h"
 #include "game/ui/ui_registry.h"
 
@@ -40,6 +42,8 @@ void RegisterPresentations(UiRegistry& registry) {
 
 void RegisterSummons(UiRegistry& registry) {
   registry.AddScreen<SummonSpiritUi>("SummonSpiritUi", UiId::kSummonSpiritUi);
+  registry.AddScreen<SummonMagicStoneUi>("SummonMagicStoneUi", UiId::kSummonMagicStoneUi);
+  registry.AddScreen<SummonMainUi>("SummonMainUi", UiId::kSummonMainUi);
   registry.AddWidget<GachaDiscountAnimation>("GachaDiscountAnimation");
   registry.AddScreen<GachaDecoUi>("GachaDecoUi", UiId::kGachaDecoUi);
   registry.AddProxy(UiId::kGachaDecoUi, {kShowSummonResults, kPlayConsecutiveSummon}, {kHideSummonResults});
