@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/java/java.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
@@ -27,6 +28,11 @@ void Pay(const std::string& product) {
   } else {
     IABFacade::Request(product, "payload");
   }
+}
+
+void SetDeclinesPayments(const std::string& declines) {
+  engine::Java::CallVoid("com/morvane/common/DeviceStore", "set", "(Ljava/lang/String;Ljava/lang/String;)V",
+                         {"declines_payments", declines});
 }
 
 TEST(PurchaseTest, BringsTheGoodsOnce) {
@@ -60,14 +66,22 @@ TEST(PurchaseTest, BringsTheGoodsOnce) {
   };
   ASSERT_EQ(player->WaitFor(isIdle, "the lobby's requests"), "");
 
+  // Nothing is paid, and nothing stands in the way of the next purchase.
+  SetDeclinesPayments("yes");
+  ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
+  ASSERT_EQ(player->WaitToSee("\"The purchase was cancelled.\""), "");
+  ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player->WaitFor(isIdle, "the end of the purchase"), "");
+  SetDeclinesPayments("");
+
   // The same offer is bought anew each time, but only once by an eager finger.
   for (int purchase = 1; purchase <= 2; ++purchase) {
-    const int before = getStones();
+    const int before = getStones(), requests = server.CountRequests(kBuyStones);
     ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
     ServerCommunicator::Get()->RequestBuySpiritStoneStep1(1);
     ASSERT_EQ(player->WaitFor(isIdle, "the spirit stones"), "");
     EXPECT_GT(getStones(), before) << purchase;
-    EXPECT_EQ(server.CountRequests(kBuyStones), 2 * purchase);  // may I, and the receipt
+    EXPECT_EQ(server.CountRequests(kBuyStones), requests + 2);  // may I, and the receipt
   }
   EXPECT_EQ(LobbyContext::GetMyUserData()
                 ->GetTable("tbl_balance")

@@ -8,6 +8,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/loading_deco_ui.h"
+#include "game/ui/ui_manager.h"
 #include "server/rules/collector.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
@@ -25,7 +26,9 @@ struct Offer {
   const char* page;
   const char* path;    // of the request
   std::string wallet;  // table and field
-  std::vector<const char*> prices, taps;
+  const char* price;
+  std::vector<const char*> taps;
+  const char* market = "";  // the way on from the page, to the market that has it
 };
 
 class ShopTest : public testing::Test {
@@ -68,24 +71,47 @@ class ShopTest : public testing::Test {
     ASSERT_EQ(player_->WaitFor(isIdle, "the server"), "");
   }
 
-  // What was paid.
-  int Buy(const Offer& offer) {
+  // What was paid. Whatever a summon brings is looked at.
+  int Buy(const Offer& offer, bool triesAgain = false) {
     const int before = GetOwned(offer.wallet);
-    for (const char* button : offer.taps) EXPECT_EQ(player_->Tap(button), "") << offer.path;
+    for (const char* button : offer.taps) EXPECT_EQ(player_->Tap(button), "");
     EXPECT_EQ(player_->Run(0.2f), "");
     WaitForServer();
+    if (triesAgain) {
+      EXPECT_EQ(player_->Tap(kConfirm), "");
+    }
+    WaitForServer();
+    for (int taps = 0; UiManager::Get()->GetUi(UiId::kGachaDecoUi) && taps < 20; ++taps) {
+      EXPECT_EQ(play::ScreenView().Find("skip_btn") ? player_->Tap("skip_btn") : player_->TapAt({270, 500}),
+                "");
+      EXPECT_EQ(player_->Run(0.5f), "");
+    }
     return before - GetOwned(offer.wallet);
   }
 
-  // Neither the page nor the bars are dead.
-  void GoHome(const Offer& offer) {
-    EXPECT_EQ(player_->Tap("PlayerInfoUi/BuyGoldBtnSelector"), "") << offer.path;
-    EXPECT_EQ(player_->Tap("menu1_btn_conn"), "") << offer.path;
-    EXPECT_EQ(player_->WaitToSee("game_start_btn"), "");
-    EXPECT_EQ(player_->Run(1), "");
-  }
   void GoTo(const Offer& offer) {
     player_->GetPhone().OpenPage(offer.page);
+    EXPECT_EQ(player_->Run(1), "");
+    if (!*offer.market) return;
+    EXPECT_EQ(player_->Tap(offer.market), "");
+    EXPECT_EQ(player_->WaitToSee("BlackMarketUi"), "");
+    // It would soon be used up.
+    server_.Visit([](loopback::Game& game) {
+      for (const char* table : {"tbl_bm_selective", "tbl_bm_magicstone"}) {
+        loopback::PlayerRow offer = game.people.Find("1001")->One(table);
+        offer.Set("buy_count", 20);
+        offer.Set("reset_count", 20);
+      }
+    });
+    ServerCommunicator::Get()->RequestPackageList();
+    WaitForServer();
+    EXPECT_EQ(player_->Run(1), "");
+  }
+  // Neither the page nor the bars are dead.
+  void GoHome() {
+    EXPECT_EQ(player_->Tap("PlayerInfoUi/BuyGoldBtnSelector"), "");
+    EXPECT_EQ(player_->Tap("menu1_btn_conn"), "");
+    EXPECT_EQ(player_->WaitToSee("game_start_btn"), "");
     EXPECT_EQ(player_->Run(1), "");
   }
 
@@ -101,52 +127,72 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
   ASSERT_EQ(player_->StartGame(), "");
   ASSERT_EQ(player_->GoHome(), "");
 
+  constexpr const char *kBuyItem = "/api/buy_item.php", *kMarkets = "ItemPageUi/btn_black_market_tab";
+  constexpr const char *kSpirits = "btn_black_market_spirit_summon",
+                       *kStones = "btn_black_market_magic_stone_summon";
+  const std::string gold = "tbl_balance.gold", spiritStones = "tbl_balance.spirit_stone";
   const Offer offers[] = {
       {"ShopBuyPageUi/tab_gold_btn_conn",
        "/api/buy_gold.php",
-       "tbl_balance.spirit_stone",
-       {"gold_page_btn_conn/price_label_conn"},
+       spiritStones,
+       "gold_page_btn_conn/price_label_conn",
        {"gold_page_btn_conn/self_btn_conn", kYes}},
-      {"ItemPageUi/btn_item_5", "/api/buy_item.php", "tbl_balance.gold", {"label_price"}, {"btn_item_buy"}},
-      {"ItemPageUi/btn_buy_tens_check",
-       "/api/buy_item.php",
-       "tbl_balance.gold",
-       {"label_price"},
-       {"btn_item_buy"}},
-      {"ItemPageUi/btn_item_7",
-       "/api/buy_item.php",
-       "tbl_balance.spirit_stone",
-       {"label_price"},
-       {"btn_item_buy", kYes}},
-      {"ItemPageUi/btn_rune_tab",
-       "/api/buy_item.php",
-       "tbl_rune.boss_low",
-       {"label_price1"},
-       {"btn_rune_buy"}},
+      {"ItemPageUi/btn_item_5", kBuyItem, gold, "label_price", {"btn_item_buy"}},
+      {"ItemPageUi/btn_buy_tens_check", kBuyItem, gold, "label_price", {"btn_item_buy"}},
+      {"ItemPageUi/btn_item_7", kBuyItem, spiritStones, "label_price", {"btn_item_buy", kYes}},
+      {"ItemPageUi/btn_rune_tab", kBuyItem, "tbl_rune.boss_low", "label_price1", {"btn_rune_buy"}},
+      {kMarkets,
+       "/api/spirit_stone_gacha_bm_selective.php",
+       spiritStones,
+       "spirit_stone_info_label_conn",
+       {"spirit_stone_summon_btn", kYes},
+       kSpirits},
+      {kMarkets,
+       "/api/reset_bm_magicstone.php",
+       spiritStones,
+       "label_magic_stone_summon_reset_info",
+       {"MagicStoneSummonResetBtnSelector", kYes},
+       kStones},
   };
   for (const Offer& offer : offers) {
-    SCOPED_TRACE(offer.page);
+    SCOPED_TRACE(offer.path);
     GoTo(offer);
-    int price = 0;
-    for (const char* label : offer.prices) price += ReadPrice(label);
+    const int price = ReadPrice(offer.price);
     EXPECT_GT(price, 0);
     EXPECT_EQ(Buy(offer), price);
 
     server_.GetFaults().Fail(offer.path, Fault::kStatus, {.value = 99, .message = "Not now"});
     EXPECT_EQ(Buy(offer), 0);
     EXPECT_EQ(player_->Tap(kConfirm), "");
-    GoHome(offer);
+    GoHome();
     GoTo(offer);
 
     for (Fault fault : {Fault::kLoseReply, Fault::kCutOff, Fault::kGarbage}) {
-      const int before = GetOwned(offer.wallet);
       server_.GetFaults().Fail(offer.path, fault);
-      Buy(offer);
-      EXPECT_EQ(player_->Tap(kConfirm), "");  // try again
-      WaitForServer();
-      EXPECT_EQ(before - GetOwned(offer.wallet), price);
-      EXPECT_EQ(Me().GetGold(), GetOwned("tbl_balance.gold"));  // and he sees it
+      EXPECT_EQ(Buy(offer, true), price);
+      EXPECT_EQ(Me().GetGold(), GetOwned(gold));  // and he sees it
     }
-    GoHome(offer);
+    GoHome();
   }
+
+  // The wheel of the day: refused, then played, then played with its reply lost.
+  const Offer wheel = {"EventShopUi/btn_go_today_gacha",
+                       "/api/round_gacha.php",
+                       spiritStones,
+                       "label_today_gacha_need_info",
+                       {"btn_start_gacha", kYes}};
+  GoTo(wheel);
+  server_.GetFaults().Fail(wheel.path, Fault::kStatus, {.value = 99, .message = "Not now"});
+  EXPECT_EQ(Buy(wheel), 0);
+  ASSERT_EQ(player_->Tap(kConfirm), "");
+  for (bool isLost : {false, true}) {
+    const int price = ReadPrice(wheel.price);
+    if (isLost) server_.GetFaults().Fail(wheel.path, Fault::kLoseReply);
+    EXPECT_EQ(Buy(wheel, isLost), price);
+    ASSERT_EQ(player_->Tap("btn_stop_gacha"), "");
+    ASSERT_EQ(player_->WaitToSee("btn_start_gacha", 20), "");
+    EXPECT_GT(ReadPrice(wheel.price), price);
+  }
+  ASSERT_EQ(player_->Tap("btn_today_gacha_close_btn"), "");
+  GoHome();
 }

@@ -117,7 +117,7 @@ void BlackMarketTable::Update() {
   info_->SetCaption(GetInfo());
   price_->SetCaption(
       Format("shop_summon_by_spirit_stone_desc", config.need_spirit_stone_for_bm_selective_summon));
-  draws_->SetCaption(Format("shop_summon_by_spirit_stone", chances.draws));
+  draws_->SetCaption(Format("remain_discount_sale_item_count", chances.draws));
   reset_->SetVisible(chances.draws > 0 && chances.resets > 0);
   resetPrice_->SetCaption(
       Format("reset_spirit_list_cost_info", config.need_spirit_stone_for_bm_selective_summon_reset));

@@ -36,6 +36,10 @@ public final class GameGooglePlay {
   }
 
   public static void requestInAppBilling(String productId, String payload) {
+    if (DeviceStore.declinesPayments()) {
+      AndroidBilling.requestCallback("{\"status\":-1005,\"message\":\"\"}");
+      return;
+    }
     // No two receipts are alike: the game server gives goods once for each.
     current =
         "{\"orderId\":\""

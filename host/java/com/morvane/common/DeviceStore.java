@@ -32,6 +32,11 @@ public final class DeviceStore {
     }
   }
 
+  /** Whether the phone's owner closes the stores instead of paying. Tests set it. */
+  public static boolean declinesPayments() {
+    return !get("declines_payments").isEmpty();
+  }
+
   private static Properties load() {
     Properties values = new Properties();
     if (Files.exists(FILE)) {

@@ -1,15 +1,20 @@
 package com.morvane.vantornstore;
 
 import com.morvane.VANTORGL.Json;
+import com.morvane.common.DeviceStore;
 import java.util.UUID;
 
-/** The second store to test with; every payment succeeds. */
+/** The second store to test with. */
 public final class GameNStore {
   private GameNStore() {}
 
   public static void initializeInNStore() {}
 
   public static void requestPaymentInNStore(String product, int price, String payload) {
+    if (DeviceStore.declinesPayments()) {
+      nstorePaymentCancledCallback();
+      return;
+    }
     // No two receipts are alike: the game server gives goods once for each.
     String receipt =
         "{\"receipt\":{\"environment\":\"TEST\",\"paymentSeq\":\""
