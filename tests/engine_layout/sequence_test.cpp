@@ -197,6 +197,22 @@ TEST_F(SequenceTest, WhatIsMovedMayStopWhatMovesIt) {
   }
 }
 
+TEST_F(SequenceTest, SequencesThatAreCutShareTheirKeys) {
+  Ref<TimelineManager> manager;
+  Ref<Node> root = Show(R"(<Node><sequence name="half" length="0.5" cut="true" sounds="0.8 late"/>
+        <sequence name="whole" length="1"/>
+        <Node><keys sequence="half" property="rotation" values="0 0; 1 90"/>
+          <keys sequence="whole" property="rotation" values="0 0; 1 90"/></Node></Node>)",
+                        {.manager = &manager});
+  const Node& node = *root->GetChildren()[0];
+  manager->RunSequence("half");
+  Step(1, 2);
+  EXPECT_NEAR(node.GetRotation(), 45, 0.1f);
+  manager->RunSequence("whole");
+  Step(1, 2);
+  EXPECT_NEAR(node.GetRotation(), 90, 0.1f);
+}
+
 TEST_F(SequenceTest, PlaysSoundsAndKeepsWhatItDoesNotMove) {
   std::string heard;
   SetLayoutSoundPlayer([&heard](const std::string& name) { heard += name + " "; });

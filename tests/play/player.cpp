@@ -246,9 +246,9 @@ Fault Player::WaitForEnd(float limit) {
 }
 
 // Answers take real time: while one is awaited the game's time only creeps.
-void Player::DrawEveryFrame() {
-  drawsEveryFrame_ = true;
-  Director::Get().GetRenderer().SetSeen(true);
+void Player::DrawEveryFrame(bool draws) {
+  drawsEveryFrame_ = draws;
+  Director::Get().GetRenderer().SetSeen(draws);
 }
 
 Fault Player::PassFrame() {

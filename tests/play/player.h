@@ -66,7 +66,7 @@ class Player {
   Fault SavePicture(const std::string& path);
 
   // Draws every frame, as on a phone, and not only those of which a picture is taken.
-  void DrawEveryFrame();
+  void DrawEveryFrame(bool draws = true);
   const std::vector<float>& GetFrameTimes() const { return frameTimes_; }  // seconds of work
 
   // Problems whose line contains this are expected from now on.

@@ -171,6 +171,14 @@ TEST_F(SummonTest, TakesWhatItShowsOnce) {
       EXPECT_EQ(owned - GetOwned(way.currency), total);
     }
   }
+
+  // A refusal leaves the player where he was, with both bars.
+  server_.GetFaults().Fail(ways[0].path, Fault::kStatus, {.value = 99, .message = "Not now"});
+  for (const char* button :
+       {ways[0].button, "two_label_box_btn_1_conn", "MessageBoxUi/one_box_btn_1_conn", "menu6_btn_conn"}) {
+    ASSERT_EQ(player_->Tap(button), "") << button;
+  }
+  EXPECT_EQ(player_->WaitToSee("SystemOptionPageUi"), "");
 }
 
 // The page's odds: "Grade  1: 60%  2: 32%  gift: 5%".

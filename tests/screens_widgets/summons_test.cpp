@@ -27,7 +27,7 @@ class SummonsTest : public WidgetStage {
     ASSERT_TRUE(button) << name;
     if (button->IsTouchEnabled()) button->SendControlEvent(engine::kTouchUpInside);
   }
-  void Run(float seconds) { Step(static_cast<int>(seconds * 60)); }
+  static void Run(float seconds) { Step(static_cast<int>(seconds * 10 + 0.5f), 0.1f); }
 };
 
 }  // namespace
@@ -104,6 +104,12 @@ TEST_F(SummonsTest, ThePageOffersWhatThePlayerCanPay) {
     EXPECT_EQ(box.Take<bool>() ? label : "-", each.offer);
   }
   EXPECT_EQ(GetText(page.get(), "gacha_remain_time_label").substr(0, 3), "01:");
+
+  // The discount ends while the question is open.
+  Sync("[{'st':{'tn':'tbl_gacha_discount','ra':{'1':[0,0]}}}]");
+  CommandDiary diary({kShowOneButtonMessageBox});
+  PostUiCommand(kSummonConsecutiveCardsWithSpiritStone);
+  EXPECT_THAT(diary.TakeTypes(), ElementsAre(kShowOneButtonMessageBox));
 }
 
 TEST_F(SummonsTest, ResultsFollowEachOtherAndGoldWaitsForItsTurn) {
