@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "bench/bench.h"
+#include "game/ui/ui_manager.h"
 #include "tests/play/script.h"
 
 int main() {
@@ -17,13 +18,20 @@ int main() {
   play::Fault fault = player->StartGame();
   if (fault.empty()) fault = player->WaitToSee("SpiritMainUi", 60);
   const size_t start = player->GetFrameTimes().size();
-  if (fault.empty()) fault = play::RunScript(*player, "tests/play/spirits.steps");
+  constexpr std::pair<UiId, const char*> kWalks[] = {{UiId::kSpiritMainUi, "spirits"},
+                                                     {UiId::kEmblemPageUi, "emblems"},
+                                                     {UiId::kCardSynthesisReadyUi, "synthesis"}};
+  for (const auto& [page, walk] : kWalks) {
+    if (!fault.empty()) break;
+    UiManager::Get()->SetActiveUi(page);
+    fault = play::RunScript(*player, std::string("tests/play/") + walk + ".steps");
+  }
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
   }
   const std::vector<float>& times = player->GetFrameTimes();
-  bench::Check("Longest frame among the spirits, in milliseconds",
+  bench::Check("Longest frame in the collection, in milliseconds",
                *std::max_element(times.begin() + start, times.end()) * 1000, 100);
   return bench::Finish();
 }

@@ -29,6 +29,7 @@ struct Purchase {
   const char* price;
   std::vector<const char*> buy;
   const char *table, *currency;
+  const char* request;
 };
 
 const Purchase kSynthesis = {
@@ -39,7 +40,8 @@ const Purchase kSynthesis = {
     {"ready_left_btn/use_btn", "OwnCardListUi/MiddleCardButtonUi#2", "OwnCardListUi/MiddleCardButtonUi#3",
      "btn_card_synthesis", "btn_confirm_card_synthesis_msg_box"},
     "tbl_rune",
-    "boss_low"};
+    "boss_low",
+    "/api/begin_card_composition.php"};
 // It gets dearer each time.
 const Purchase kFinishAtOnce = {"finishing it at once",
                                 UiId::kNone,
@@ -47,7 +49,8 @@ const Purchase kFinishAtOnce = {"finishing it at once",
                                 "immediately_price_label",
                                 {"immediately_synthesis_btn", "two_bt_two_label_box_btn_2_conn"},
                                 "tbl_balance",
-                                "gold"};
+                                "gold",
+                                "/api/boost_card_composition.php"};
 
 const Purchase kPurchases[] = {
     {"the second place for emblems",
@@ -56,21 +59,24 @@ const Purchase kPurchases[] = {
      "combination_slot_unlock_terms_label",
      {"combination_slot_btn#2", kYes},
      "tbl_balance",
-     "gold"},
+     "gold",
+     "/api/unlock_card_combination_slot.php"},
     {"the third place",
      UiId::kNone,
      {},
      "combination_slot_unlock_terms_label",
      {"combination_slot_btn#3", kYes},
      "tbl_balance",
-     "spirit_stone"},
+     "spirit_stone",
+     "/api/unlock_card_combination_slot.php"},
     {"an emblem before its rank",
      UiId::kNone,
      {"SpiritCombinationIconListUi/SpiritCombinationIconButtonUi#9", "popup_spirit_combination_icon"},
      "two_box_message_label_conn",
      {kYes},
      "tbl_balance",
-     "spirit_stone"},
+     "spirit_stone",
+     "/api/unlock_card_combination.php"},
     kSynthesis,
     kFinishAtOnce,
     kSynthesis,
@@ -121,8 +127,12 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->GoHome(), "");
 
+  constexpr loopback::Fault kFaults[] = {loopback::Fault::kLoseReply, loopback::Fault::kCutOff,
+                                         loopback::Fault::kGarbage};
+  int count = 0;
   for (const Purchase& purchase : kPurchases) {
     SCOPED_TRACE(purchase.what);
+    server.GetFaults().Fail(purchase.request, kFaults[count++ % std::size(kFaults)]);
     const auto getOwned = [&] {
       int owned = 0;
       server.Visit([&](loopback::Game& game) {
@@ -143,9 +153,28 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
       ASSERT_EQ(player->Tap(button), "");
       ASSERT_EQ(player->Run(0.5f), "");
     }
+    ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // "try again"
     ASSERT_EQ(player->Run(1), "");
     EXPECT_EQ(before - getOwned(), shown);
+    if (play::ScreenView().Find("GetNewCardDecoUi")) {
+      ASSERT_EQ(player->Run(4), "");
+      ASSERT_EQ(player->Tap("GetNewCardDecoUi/bg_button_conn"), "");
+    }
   }
+
+  // When the server refuses what the player put on, the page shows what he still wears, and can be left.
+  UiManager::Get()->SetActiveUi(UiId::kSpiritCombinationSelectionUi);
+  server.GetFaults().Fail("/api/update_card_combination_slot.php", loopback::Fault::kStatus,
+                          {.value = 134217740});
+  for (const char* button :
+       {"SpiritCombinationIconListUi/SpiritCombinationIconButtonUi#1", "popup_equip_spirit_combination_btn",
+        "SpiritCombinationSelectionUi/ExitBtnSelector", "MessageBoxUi/one_box_btn_1_conn"}) {
+    ASSERT_EQ(player->Tap(button), "");
+    ASSERT_EQ(player->Run(0.5f), "");
+  }
+  EXPECT_FALSE(play::ScreenView().Find("use_mark_node"));
+  ASSERT_EQ(player->Tap("SpiritCombinationSelectionUi/ExitBtnSelector"), "");
+  EXPECT_EQ(player->WaitToLose("SpiritCombinationSelectionUi"), "");
 
   // The confirmation shows the rule that fits; a pair of each that no special formula has.
   constexpr std::pair<int, int> kPairs[] = {{30, 33}, {5, 5}, {5, 7}, {5, 9}, {5, 15}, {9, 16}};

@@ -5,6 +5,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/spent_spirits.h"
+#include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
@@ -119,8 +120,8 @@ void CardSynthesisReadyUi::OnFinishWanted(CardGrade grade) {
 
 void CardSynthesisReadyUi::OnFinished() {
   if (!IsVisible()) return;
-  // The presentation of the new spirit is still to come.
-  PostUiCommand(UiCommandType::kSynthesizedCardPresented);
+  const SynthesisData& data = Me().GetSynthesisData();
+  PresentCard(data.newCardNo, data.newCardGrade, false, UiCommandType::kSynthesizedCardPresented);
 }
 
 void CardSynthesisReadyUi::OnFinishFailed() {
