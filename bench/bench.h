@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <fstream>
+#include <string>
 
 // Limits are ratios within one run, since machines differ.
 namespace bench {
@@ -25,6 +27,15 @@ double Measure(Work&& work, int runs = 50) {
     best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
   }
   return best;
+}
+
+// What the program holds of the memory.
+inline double GetResidentMegabytes() {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (double kilobytes; word == "VmRSS:" && status >> kilobytes) return kilobytes / 1024;
+  }
+  return 0;
 }
 
 // What `main` returns.

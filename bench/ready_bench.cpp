@@ -1,5 +1,5 @@
-// The way of somebody with 300 friends from the home page into a battle, on a window of 720 x 1280 pixels:
-// how long he waits for a frame at most.
+// The way of somebody with 300 friends from the home page into a battle and back, past its result, on a
+// window of 720 x 1280 pixels: how long he waits for a frame at most.
 #include <algorithm>
 #include <string>
 #include <vector>
@@ -14,7 +14,7 @@ int main() {
                                      .collector = true});
   if (!player) return 1;
   player->DrawEveryFrame();
-  size_t begin = 0;
+  size_t begin = 0, battle = 0, end = 0;
   const auto fly = [&]() -> play::Fault {
     using play::Fault;
     if (Fault fault = player->StartGame(); !fault.empty()) return fault;
@@ -25,7 +25,17 @@ int main() {
       if (Fault fault = player->Tap(button); !fault.empty()) return fault;
       if (Fault fault = player->Run(0.5f); !fault.empty()) return fault;
     }
-    return player->WaitToLose("GameReadyRoomUi");
+    if (Fault fault = player->WaitToLose("GameReadyRoomUi"); !fault.empty()) return fault;
+    battle = player->GetFrameTimes().size();
+
+    if (Fault fault = player->WaitForScene("battle", 60); !fault.empty()) return fault;
+    for (const char* button : {"pause_btn_conn", "goto_menu_btn_conn"}) {
+      if (Fault fault = player->Run(0.5f); !fault.empty()) return fault;
+      if (Fault fault = player->Tap(button); !fault.empty()) return fault;
+    }
+    if (Fault fault = player->WaitForScene("lobby", 60); !fault.empty()) return fault;
+    end = player->GetFrameTimes().size();
+    return player->GoHome();
   };
   if (const play::Fault fault = fly(); !fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
@@ -33,6 +43,8 @@ int main() {
   }
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame from the home page into a battle, in milliseconds",
-               *std::max_element(times.begin() + begin, times.end()) * 1000, 100);
+               *std::max_element(times.begin() + begin, times.begin() + battle) * 1000, 100);
+  bench::Check("Longest frame from the lobby past the result to the home page, in milliseconds",
+               *std::max_element(times.begin() + end, times.end()) * 1000, 100);
   return bench::Finish();
 }

@@ -1,7 +1,6 @@
 // The way of a new player from the first picture to the home page, on a window of 720 x 1280 pixels: how long
 // he waits for a frame at most, and what the game takes of the memory by then.
 #include <algorithm>
-#include <fstream>
 #include <string>
 #include <vector>
 
@@ -9,24 +8,12 @@
 #include "engine/base/director.h"
 #include "tests/play/script.h"
 
-namespace {
-
-double GetResidentMegabytes() {
-  std::ifstream status("/proc/self/status");
-  for (std::string word; status >> word;) {
-    if (double kilobytes; word == "VmRSS:" && status >> kilobytes) return kilobytes / 1024;
-  }
-  return 0;
-}
-
-}  // namespace
-
 int main() {
   auto player = play::Player::Begin(
       {.width = 720, .height = 1280, .resourceFolder = host::GetProgramFolder() + "../content"});
   if (!player) return 1;
   player->DrawEveryFrame();
-  const double phone = GetResidentMegabytes();  // Java and GL
+  const double phone = bench::GetResidentMegabytes();  // Java and GL
   const play::Fault fault = play::RunScript(*player, "tests/play/road.steps");
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
@@ -36,7 +23,7 @@ int main() {
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame on the way home, in milliseconds",
                *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
-  bench::Check("Memory at home beyond Java and GL, in megabytes", GetResidentMegabytes() - phone, 200);
+  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetResidentMegabytes() - phone, 200);
   bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 30);
   return bench::Finish();
 }
