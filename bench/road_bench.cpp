@@ -9,8 +9,10 @@
 #include "tests/play/script.h"
 
 int main() {
-  auto player = play::Player::Begin(
-      {.width = 720, .height = 1280, .resourceFolder = host::GetProgramFolder() + "../content"});
+  auto player = play::Player::Begin({.width = 720,
+                                     .height = 1280,
+                                     .resourceFolder = host::GetProgramFolder() + "../content",
+                                     .clock = 1'750'000'000});
   if (!player) return 1;
   player->DrawEveryFrame();
   const double phone = bench::GetResidentMegabytes();  // Java and GL
