@@ -62,14 +62,14 @@ class LayoutBinder {
   }
 
   // Buttons of this selector call `function` of `owner`: (sender, event), or nothing.
-  template <class T>
-  void Handle(const std::string& selector, T* owner, void (T::*function)(engine::Object*, unsigned)) {
+  template <class Owner, class Class>
+  void Handle(const std::string& selector, Owner* owner, void (Class::*function)(engine::Object*, unsigned)) {
     AddHandler(selector, [owner, function](engine::Object* sender, unsigned event) {
       (owner->*function)(sender, event);
     });
   }
-  template <class T>
-  void Handle(const std::string& selector, T* owner, void (T::*function)()) {
+  template <class Owner, class Class>
+  void Handle(const std::string& selector, Owner* owner, void (Class::*function)()) {
     AddHandler(selector, [owner, function](engine::Object*, unsigned) { (owner->*function)(); });
   }
   void Handle(const std::string& selector, engine::ControlHandler call) {
@@ -80,8 +80,8 @@ class LayoutBinder {
     AddHandler(selector, [call = std::move(call)](engine::Object*, unsigned) { call(); });
   }
   // A selector that the layout may leave out.
-  template <class T>
-  void HandleOptional(const std::string& selector, T* owner, void (T::*function)()) {
+  template <class Owner, class Class>
+  void HandleOptional(const std::string& selector, Owner* owner, void (Class::*function)()) {
     Handle(selector, owner, function);
     handlers_.back().optional = true;
   }

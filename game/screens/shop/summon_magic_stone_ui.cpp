@@ -8,9 +8,7 @@
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
-#include "game/ui/ui_manager.h"
 
 using enum UiCommandType;
 
@@ -52,16 +50,15 @@ int GetRoom() {
 
 void SummonMagicStoneUi::Bind(LayoutBinder& layout) {
   using Self = SummonMagicStoneUi;
+  SummonPage::Bind(layout);
   layout.Bind("summon_point_label_conn", points_);
   layout.Bind("magic_piece_label_conn", pieces_);
   layout.Bind("magic_ticket_label_conn", scrolls_);
   layout.Bind("label_inventory_count", room_);
-  layout.Bind("gacha_discount_ani_node", banner_);
   point_.Bind(layout, "point_info_label_conn", "point_summon_count_label_conn", "point_grade_label_conn");
   gold_.Bind(layout, "gold_info_label_conn", "gold_summon_count_label_conn", "gold_grade_label_conn");
   piece_.Bind(layout, "magic_piece_info_label_conn", "magic_piece_summon_count_label_conn",
               "magic_piece_grade_label_conn");
-  spiritStone_.Bind(layout, "");
 
   layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
   layout.Handle("PointSummonBtnSelector", this, &Self::PointSummonBtnSelector);
@@ -69,8 +66,6 @@ void SummonMagicStoneUi::Bind(LayoutBinder& layout) {
   layout.Handle("MagicPieceSummonBtnSelector", this, &Self::MagicPieceSummonBtnSelector);
   layout.Handle("SpiritStoneSummonBtnSelector", this, &Self::SpiritStoneSummonBtnSelector);
   HearAnswers(layout);
-  layout.Hear(kAllSummonResultsPresented, this, &Self::Refresh);
-  layout.Hear(kSummonDiscountChanged, this, &Self::UpdateDiscount);
 }
 
 void SummonMagicStoneUi::HearAnswers(LayoutBinder& layout) {
@@ -83,20 +78,12 @@ void SummonMagicStoneUi::HearAnswers(LayoutBinder& layout) {
   layout.Hear(kSummonMagicStoneWithSpiritStone, this, &SummonMagicStoneUi::SummonWithSpiritStone);
   layout.Hear(kSummonConsecutiveMagicStonesWithSpiritStone, this,
               &SummonMagicStoneUi::SummonManyWithSpiritStone);
-  for (UiCommandType command :
-       {kSummonConsecutiveMagicStonesWithSummonPoint, kSummonConsecutiveMagicStonesWithGold,
-        kSummonConsecutiveMagicStonesWithPiece, kSummonConsecutiveMagicStonesWithTicket}) {
-    layout.Hear(command, [this](const UiCommand&) { question_.RequestMany(); });
-  }
-
-  const auto present = [this, &layout](UiCommandType type, GachaPaymentType payment) {
-    layout.Hear(type, [this, payment](const UiCommand&) { OnSummoned(payment); });
-  };
-  present(kMagicStoneSummonedWithSummonPoint, GachaPaymentType::kSummonPoint);
-  present(kMagicStoneSummonedWithGold, GachaPaymentType::kGold);
-  present(kMagicStoneSummonedWithPiece, GachaPaymentType::kPiece);
-  present(kMagicStoneSummonedWithSpiritStone, GachaPaymentType::kSpiritStone);
-  layout.Hear(kConsecutiveSummonFinished, this, &SummonMagicStoneUi::OnSummonedInARow);
+  HearMany(layout, {kSummonConsecutiveMagicStonesWithSummonPoint, kSummonConsecutiveMagicStonesWithGold,
+                    kSummonConsecutiveMagicStonesWithPiece, kSummonConsecutiveMagicStonesWithTicket});
+  HearSummoned(layout, kMagicStoneSummonedWithSummonPoint, GachaPaymentType::kSummonPoint);
+  HearSummoned(layout, kMagicStoneSummonedWithGold, GachaPaymentType::kGold);
+  HearSummoned(layout, kMagicStoneSummonedWithPiece, GachaPaymentType::kPiece);
+  HearSummoned(layout, kMagicStoneSummonedWithSpiritStone, GachaPaymentType::kSpiritStone);
 }
 
 void SummonMagicStoneUi::OnNodesLoaded() {
@@ -106,27 +93,10 @@ void SummonMagicStoneUi::OnNodesLoaded() {
   spiritStone_.SetOdds("spirit_stone_result_grade_in_magic_stone_summon");
 }
 
-void SummonMagicStoneUi::Show() {
-  BaseUi::Show();
-  Refresh();
-}
-
-void SummonMagicStoneUi::Hide() {
-  BaseUi::Hide();
-  banner_->StopAnimation();
-  Unschedule(&SummonMagicStoneUi::UpdateCountdown);
-}
-
-void SummonMagicStoneUi::ExitBtnSelector() {
-  UiManager::Get()->BackToBeforeUi();
-}
-
 // -- What it tells
 
-void SummonMagicStoneUi::Refresh() {
-  UpdateInfo();
-  UpdateDiscount();
-  if (Discount().TakeBanner()) banner_->PlayAnimation(Prices().need_spirit_stone_for_ms_summon);
+int SummonMagicStoneUi::GetSpiritStonePrice() const {
+  return Prices().need_spirit_stone_for_ms_summon;
 }
 
 void SummonMagicStoneUi::UpdateInfo() {
@@ -151,18 +121,8 @@ void SummonMagicStoneUi::UpdateInfo() {
   }
 }
 
-void SummonMagicStoneUi::UpdateDiscount() {
+void SummonMagicStoneUi::ShowDiscounts() {
   spiritStone_.ShowDiscount(Prices().need_spirit_stone_for_ms_summon, !HasScroll());
-  if (Discount().GetLevel() > 0) {
-    Schedule(&SummonMagicStoneUi::UpdateCountdown);
-  } else {
-    Unschedule(&SummonMagicStoneUi::UpdateCountdown);
-  }
-}
-
-void SummonMagicStoneUi::UpdateCountdown(float) {
-  if (Discount().GetLevel() == 0) return UpdateDiscount();
-  spiritStone_.ShowCountdown();
 }
 
 // -- The four ways
@@ -222,23 +182,4 @@ void SummonMagicStoneUi::SummonWithSpiritStone() {
   if (question_.IsPriceRight()) {
     ServerCommunicator::Get()->RequestMagicStoneSpiritStoneGacha(Discount().GetLevel());
   }
-}
-
-void SummonMagicStoneUi::SummonManyWithSpiritStone() {
-  if (question_.IsPriceRight()) question_.RequestMany();
-}
-
-// -- What came
-
-void SummonMagicStoneUi::OnSummoned(GachaPaymentType payment) {
-  std::vector<Asset> results;
-  Me().GetSummonGachaResult(results, UserData::Value::kDefaultModifier);
-  PresentSummonResults(GachaType::kMagicStone, payment, results);
-}
-
-void SummonMagicStoneUi::OnSummonedInARow(int count, const std::vector<int>& discountLevels) {
-  constexpr int kMostResults = 10;
-  if (!IsVisible()) return;
-  PresentSummonSeries(GetUiId(), GachaType::kMagicStone, question_.GetPayment(),
-                      std::min(count, kMostResults), discountLevels);
 }

@@ -1,21 +1,16 @@
 #pragma once
 
-#include <vector>
-
-#include "game/screens/shop/gacha_discount_animation.h"
-#include "game/screens/shop/summon_count_box.h"
-#include "game/screens/shop/summon_offer.h"
-#include "game/ui/base_ui.h"
+#include "game/screens/shop/summon_page.h"
 
 // The page where the player summons magic stones: with points, with gold, with pieces of old ones, and with
 // scrolls or spirit stones. What comes must find room among those that he has.
-class SummonMagicStoneUi : public BaseUi {
+class SummonMagicStoneUi : public SummonPage {
  public:
-  SummonMagicStoneUi() : BaseUi(UiId::kSummonMagicStoneUi) {}
-  void Show() override;
-  void Hide() override;
+  SummonMagicStoneUi() : SummonPage(UiId::kSummonMagicStoneUi, GachaType::kMagicStone, kMostResults) {}
 
  private:
+  static constexpr int kMostResults = 10;
+
   // One way to pay, as the questions need it.
   struct Way {
     GachaSummonType kind;
@@ -26,13 +21,9 @@ class SummonMagicStoneUi : public BaseUi {
   void Bind(LayoutBinder& layout) override;
   void HearAnswers(LayoutBinder& layout);
   void OnNodesLoaded() override;
-  void ExitBtnSelector();
-
-  // -- What it tells
-  void Refresh();
-  void UpdateInfo();
-  void UpdateDiscount();
-  void UpdateCountdown(float);
+  void UpdateInfo() override;
+  int GetSpiritStonePrice() const override;
+  void ShowDiscounts() override;
 
   // -- The four ways
   void PointSummonBtnSelector();
@@ -41,15 +32,8 @@ class SummonMagicStoneUi : public BaseUi {
   void SpiritStoneSummonBtnSelector();
   void Ask(const Way& way, void (*tellShortage)());
   void SummonWithSpiritStone();
-  void SummonManyWithSpiritStone();
 
-  void OnSummoned(GachaPaymentType payment);
-  void OnSummonedInARow(int count, const std::vector<int>& discountLevels);
-
-  SummonCountBox question_;
   SummonOffer point_, gold_, piece_;
-  DiscountedSummonOffer spiritStone_;
   Ref<engine::BitmapLabel> points_, pieces_, scrolls_;
   Ref<engine::TextLabel> room_;
-  Ref<GachaDiscountAnimation> banner_;
 };

@@ -1,16 +1,12 @@
 #include "game/screens/shop/summon_spirit_ui.h"
 
-#include <algorithm>
-
 #include "game/app/util_text.h"
 #include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
-#include "game/ui/ui_manager.h"
 
 using enum UiCommandType;
 
@@ -32,13 +28,12 @@ bool HasTicket() {
 }  // namespace
 
 void SummonSpiritUi::Bind(LayoutBinder& layout) {
+  SummonPage::Bind(layout);
   layout.Bind("summon_point_label_conn", points_);
   layout.Bind("medal_label_conn", medals_);
   layout.Bind("spirit_stone_label_conn", tickets_);
-  layout.Bind("gacha_discount_ani_node", banner_);
   point_.Bind(layout, "point_info_label_conn", "point_summon_count_label_conn", "point_grade_label_conn");
   medal_.Bind(layout, "medal_info_label_conn", "medal_count_label_conn", "medal_grade_label_conn");
-  spiritStone_.Bind(layout, "");
   ten_.Bind(layout, "consecutive_");
 
   layout.Handle("PointSummonBtnSelector", this, &SummonSpiritUi::PointSummonBtnSelector);
@@ -53,20 +48,11 @@ void SummonSpiritUi::Bind(LayoutBinder& layout) {
   layout.Hear(kSummonCardWithMedal, [](const UiCommand&) { ServerCommunicator::Get()->RequestMedalGacha(); });
   layout.Hear(kSummonCardWithSpiritStone, this, &SummonSpiritUi::SummonWithSpiritStone);
   layout.Hear(kSummonConsecutiveCardsWithSpiritStone, this, &SummonSpiritUi::SummonManyWithSpiritStone);
-  for (UiCommandType command : {kSummonConsecutiveCardsWithSummonPoint, kSummonConsecutiveCardsWithMedal,
-                                kSummonConsecutiveCardsWithPremiumTicket}) {
-    layout.Hear(command, [this](const UiCommand&) { question_.RequestMany(); });
-  }
-
-  const auto present = [this](GachaPaymentType payment) {
-    return [this, payment](const UiCommand&) { OnSummoned(payment); };
-  };
-  layout.Hear(kCardSummonedWithSummonPoint, present(GachaPaymentType::kSummonPoint));
-  layout.Hear(kCardSummonedWithMedal, present(GachaPaymentType::kMedal));
-  layout.Hear(kCardSummonedWithSpiritStone, present(GachaPaymentType::kSpiritStone));
-  layout.Hear(kConsecutiveSummonFinished, this, &SummonSpiritUi::OnSummonedInARow);
-  layout.Hear(kAllSummonResultsPresented, this, &SummonSpiritUi::Refresh);
-  layout.Hear(kSummonDiscountChanged, this, &SummonSpiritUi::UpdateDiscount);
+  HearMany(layout, {kSummonConsecutiveCardsWithSummonPoint, kSummonConsecutiveCardsWithMedal,
+                    kSummonConsecutiveCardsWithPremiumTicket});
+  HearSummoned(layout, kCardSummonedWithSummonPoint, GachaPaymentType::kSummonPoint);
+  HearSummoned(layout, kCardSummonedWithMedal, GachaPaymentType::kMedal);
+  HearSummoned(layout, kCardSummonedWithSpiritStone, GachaPaymentType::kSpiritStone);
 }
 
 void SummonSpiritUi::OnNodesLoaded() {
@@ -76,27 +62,10 @@ void SummonSpiritUi::OnNodesLoaded() {
   ten_.SetOdds("spirit_stone_result_grade_in_card_summon");
 }
 
-void SummonSpiritUi::Show() {
-  BaseUi::Show();
-  Refresh();
-}
-
-void SummonSpiritUi::Hide() {
-  BaseUi::Hide();
-  banner_->StopAnimation();
-  Unschedule(&SummonSpiritUi::UpdateCountdown);
-}
-
-void SummonSpiritUi::ExitBtnSelector() {
-  UiManager::Get()->BackToBeforeUi();
-}
-
 // -- What it tells
 
-void SummonSpiritUi::Refresh() {
-  UpdateInfo();
-  UpdateDiscount();
-  if (Discount().TakeBanner()) banner_->PlayAnimation(Prices().need_spirit_stone_for_summon);
+int SummonSpiritUi::GetSpiritStonePrice() const {
+  return Prices().need_spirit_stone_for_summon;
 }
 
 void SummonSpiritUi::UpdateInfo() {
@@ -119,19 +88,13 @@ void SummonSpiritUi::UpdateInfo() {
             Prices().need_consecutive_spirit_stone_for_summon, kTooFewStones);
 }
 
-void SummonSpiritUi::UpdateDiscount() {
+void SummonSpiritUi::ShowDiscounts() {
   spiritStone_.ShowDiscount(Prices().need_spirit_stone_for_summon, !HasTicket());
   ten_.ShowDiscount(Prices().need_consecutive_spirit_stone_for_summon, true);
-  if (Discount().GetLevel() > 0) {
-    Schedule(&SummonSpiritUi::UpdateCountdown);
-  } else {
-    Unschedule(&SummonSpiritUi::UpdateCountdown);
-  }
 }
 
-void SummonSpiritUi::UpdateCountdown(float) {
-  if (Discount().GetLevel() == 0) return UpdateDiscount();
-  spiritStone_.ShowCountdown();
+void SummonSpiritUi::ShowCountdowns() {
+  SummonPage::ShowCountdowns();
   ten_.ShowCountdown();
 }
 
@@ -180,21 +143,4 @@ void SummonSpiritUi::ConsecutiveSpiritStoneSummonBtnSelector() {
 
 void SummonSpiritUi::SummonWithSpiritStone() {
   if (question_.IsPriceRight()) ServerCommunicator::Get()->RequestSpiritStoneGacha(Discount().GetLevel());
-}
-
-void SummonSpiritUi::SummonManyWithSpiritStone() {
-  if (question_.IsPriceRight()) question_.RequestMany();
-}
-
-void SummonSpiritUi::OnSummoned(GachaPaymentType payment) {
-  std::vector<Asset> results;
-  Me().GetSummonGachaResult(results, UserData::Value::kDefaultModifier);
-  PresentSummonResults(GachaType::kCard, payment, results);
-}
-
-void SummonSpiritUi::OnSummonedInARow(int count, const std::vector<int>& discountLevels) {
-  constexpr int kMostResults = 12;
-  if (!IsVisible()) return;
-  PresentSummonSeries(GetUiId(), GachaType::kCard, question_.GetPayment(), std::min(count, kMostResults),
-                      discountLevels);
 }
