@@ -227,6 +227,11 @@ class Parser {
       return std::string(std::max(0, static_cast<int>(number(1)) - static_cast<int>(digits.size())), '0') +
              digits;
     }
+    if (name == "first") {  // the numbers of a group's members
+      std::string numbers;
+      for (int i = 0; i < number(0); ++i) numbers += (i > 0 ? "," : "") + std::to_string(i);
+      return numbers;
+    }
     throw Problem("there is no function " + name + "()");
   }
 

@@ -27,7 +27,7 @@ class Scope {
 //   dark(colour, amount)   light(colour, amount)   mix(colour, colour, amount)   amounts from 0 to 1
 //   fit(text, size, width)   the font size, at most `size`, at which the text is no wider than `width`
 //   sin(degrees)  cos(degrees)  round(n)  floor(n)  min(a, b)  max(a, b)  pow(a, b)  pad(n, digits)
-//   spaced(a_b)
+//   spaced(a_b)   first(n): 0,1,2 up to the n-th
 //   beats(times, seconds, a, b)   the keys of a value that goes from a to b and back, each time in so many
 //   seconds
 // + joins two values of which one is no number. Throws Problem.

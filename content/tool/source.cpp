@@ -209,32 +209,27 @@ void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_no
 void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_node to, Scope& scope,
                          Places* places) {
   const OpenPart open{source, from, scope, openPart, openPart != nullptr ? openPart->depth + 1 : 0};
-  Scope inner(from.attribute("inherit").as_bool() ? &scope : &palette_);
-  for (const char* known : {"shape", "tall"}) {  // of the file, as README.md tells of "both"
-    if (const std::string* value = scope.Find(known)) inner.Set(known, *value);
-  }
-  std::string src;
-  for (auto attribute : from.attributes()) {
-    try {
-      std::string value = FillIn(attribute.value(), scope);
-      if (std::strcmp(attribute.name(), "src") == 0)
-        src = value;
-      else
-        inner.Set(attribute.name(), std::move(value));
-    } catch (const Problem& problem) {
-      throw Problem(source.Path(), source.LineOf(from), problem.what());
-    }
-  }
-  if (src.empty() || open.depth > 20)
-    throw Problem(source.Path(), source.LineOf(from), "<part> needs a src that ends");
-  if (src.find('.') == std::string::npos) src = "art/" + src + ".svg";
-  inner.Set("uid", InnerUid(scope, static_cast<int>(from.offset_debug())));
   const Source* part = nullptr;
+  std::map<std::string, std::string> values;
   try {
+    for (auto attribute : from.attributes()) values[attribute.name()] = FillIn(attribute.value(), scope);
+    std::string src = values["src"];
+    if (src.empty() || open.depth > 20) throw Problem("<part> needs a src that ends");
+    if (src.find('.') == std::string::npos) src = "art/" + src + ".svg";
     part = &Get(src);
   } catch (const Problem& problem) {
     throw Problem(source.Path(), source.LineOf(from), problem.what());
   }
+  values.erase("src");
+
+  const bool inherits =
+      from.attribute("inherit").as_bool() || part->Root().attribute("inherit").as_bool();
+  Scope inner(inherits ? &scope : &palette_);
+  for (const char* known : {"shape", "tall"}) {  // of the file, as README.md tells of "both"
+    if (const std::string* value = scope.Find(known)) inner.Set(known, *value);
+  }
+  for (auto& [name, value] : values) inner.Set(name, std::move(value));
+  inner.Set("uid", InnerUid(scope, static_cast<int>(from.offset_debug())));
   const WithOpenPart inside(&open);
   ExpandChildren(*part, part->Root(), to, inner, places);
 }
