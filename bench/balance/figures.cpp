@@ -1,0 +1,124 @@
+#include "bench/balance/figures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdarg>
+#include <cstdio>
+
+namespace {
+
+constexpr int kPhasesOfALand = 5;
+
+std::string Format(const char* format, ...) {
+  char text[300];
+  va_list values;
+  va_start(values, format);
+  std::vsnprintf(text, sizeof text, format, values);
+  va_end(values);
+  return text;
+}
+
+// Hunters end a flight whose time is over. That is their job, and no fault of a phase.
+bool IsHunter(const std::string& attacker) {
+  return attacker.starts_with("hunter");
+}
+
+std::vector<std::pair<std::string, int>> SortByHits(const std::map<std::string, int>& attackers) {
+  std::vector<std::pair<std::string, int>> list(attackers.begin(), attackers.end());
+  std::ranges::stable_sort(list, std::greater<>(), &std::pair<std::string, int>::second);
+  return list;
+}
+
+// Hits are few, so a rise counts only beyond what chance can do.
+bool HitsRiseTooFast(const PhaseFigures& before, const PhaseFigures& phase) {
+  const double allowed = before.hits * 1.25;
+  const double chance = std::sqrt(allowed / before.flights * 1.25 + phase.hits / phase.flights);
+  return phase.hits > allowed + 2 * chance;
+}
+
+}  // namespace
+
+double GetMedian(std::vector<double> values) {
+  if (values.empty()) return 0;
+  std::ranges::sort(values);
+  return (values[(values.size() - 1) / 2] + values[values.size() / 2]) / 2;
+}
+
+std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
+  std::map<int, PhaseFigures> phases;
+  std::map<int, std::vector<double>> times;
+  for (const FlightRecord& flight : flights) {
+    for (const PhaseRecord& record : flight) {
+      PhaseFigures& phase = phases[record.phase];
+      phase.phase = record.phase;
+      ++phase.flights;
+      phase.unhurt += record.isDone && record.hits.empty();
+      if (record.isDone) times[record.phase].push_back(record.seconds);
+      phase.points += record.points;
+      phase.gold += record.gold;
+      for (const auto& [name, count] : record.hits) {
+        if (!IsHunter(name)) phase.hits += count, phase.attackers[name] += count;
+      }
+    }
+  }
+  std::vector<PhaseFigures> list;
+  for (auto& [no, phase] : phases) {
+    phase.seconds = GetMedian(times[no]);
+    for (double* sum : {&phase.hits, &phase.points, &phase.gold}) *sum /= phase.flights;
+    list.push_back(std::move(phase));
+  }
+  return list;
+}
+
+void Print(const std::vector<PhaseFigures>& phases) {
+  constexpr size_t kNamed = 4;
+  std::puts("phase  reached  unhurt   time   hits  points  gold  hit by");
+  for (const PhaseFigures& phase : phases) {
+    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %5.2f  %6.0f  %4.0f  ", phase.phase, phase.flights,
+                100. * phase.unhurt / phase.flights, phase.seconds, phase.hits, phase.points, phase.gold);
+    const auto attackers = SortByHits(phase.attackers);
+    for (size_t i = 0; i < attackers.size() && i < kNamed; ++i) {
+      std::printf("%s%s %d", i > 0 ? ", " : "", attackers[i].first.c_str(), attackers[i].second);
+    }
+    std::puts(attackers.size() > kNamed ? ", ..." : "");
+  }
+}
+
+std::vector<std::string> FindUnfair(const std::vector<PhaseFigures>& phases) {
+  std::vector<std::string> faults;
+  std::map<int, std::map<std::string, int>> lands;
+  std::map<int, int> hits;
+  for (size_t i = 0; i < phases.size(); ++i) {
+    const PhaseFigures& phase = phases[i];
+    const int land = (phase.phase - 1) / kPhasesOfALand;
+    for (const auto& [name, count] : phase.attackers) lands[land][name] += count, hits[land] += count;
+    if (i == 0) continue;
+    const PhaseFigures& before = phases[i - 1];
+    if (phase.seconds > before.seconds * 1.25) {
+      faults.push_back(
+          Format("phase %d takes %.0f s, after %.0f s", phase.phase, phase.seconds, before.seconds));
+    }
+    if (HitsRiseTooFast(before, phase)) {
+      faults.push_back(Format("phase %d hits %.1f times, after %.1f", phase.phase, phase.hits, before.hits));
+    }
+  }
+  for (const auto& [land, attackers] : lands) {
+    for (const auto& [name, count] : attackers) {
+      if (count * 4 <= hits[land] || count < 4) continue;
+      faults.push_back(Format("phases %d to %d: %.0f %% of the hits by %s", land * kPhasesOfALand + 1,
+                              (land + 1) * kPhasesOfALand, 100. * count / hits[land], name.c_str()));
+    }
+  }
+  return faults;
+}
+
+std::vector<std::string> FindImpassable(const std::vector<PhaseFigures>& masterPhases) {
+  std::vector<std::string> faults;
+  for (const PhaseFigures& phase : masterPhases) {
+    if (phase.phase <= 10 && phase.unhurt * 10 < phase.flights) {
+      faults.push_back(Format("phase %d lets the master through unhurt in %d of %d flights", phase.phase,
+                              phase.unhurt, phase.flights));
+    }
+  }
+  return faults;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "bench/balance/flight.h"
+
+double GetMedian(std::vector<double> values);  // 0 for none
+
+// What many flights tell about one phase.
+struct PhaseFigures {
+  int phase = 0;
+  int flights = 0;                        // that reached it
+  int unhurt = 0;                         // that came through without a hit
+  double seconds = 0;                     // until its champion fell, the middle one of all
+  double hits = 0, points = 0, gold = 0;  // a flight; hits without those of hunters
+  std::map<std::string, int> attackers;
+};
+
+std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights);
+void Print(const std::vector<PhaseFigures>& phases);
+
+// "Fair": what rises too fast, hits too often, or lets nobody through. One sentence each.
+std::vector<std::string> FindUnfair(const std::vector<PhaseFigures>& phases);
+std::vector<std::string> FindImpassable(const std::vector<PhaseFigures>& masterPhases);

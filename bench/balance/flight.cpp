@@ -1,0 +1,160 @@
+#include "bench/balance/flight.h"
+
+#include <filesystem>
+#include <numeric>
+#include <unordered_map>
+
+#include "engine/base/director.h"
+#include "engine/base/log.h"
+#include "engine/scene/scene.h"
+#include "engine/storage/files.h"
+#include "game/app/common_context.h"
+#include "game/app/common_vars.h"
+#include "game/app/util_game.h"
+#include "game/battle/battle_context.h"
+#include "game/battle/battle_coordinator.h"
+#include "game/battle/entity/battle_playground.h"
+#include "game/battle/session/battle_scene.h"
+#include "game/data/card_rules.h"
+#include "game/data/client_db.h"
+
+namespace {
+
+using Vars = CommonVars;
+
+constexpr float kFrame = 1 / 60.f;
+constexpr float kLongestFlight = 1200;
+
+// Fire, water and light, and the neighbour's: the first spirits that somebody has.
+constexpr int kDeck[] = {1, 9, 14, 4};
+
+// As many grades as such a power needs.
+int GetGrade(int attack) {
+  return std::clamp(1 + (attack - 100) / 50, 1, 6);
+}
+
+BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
+  BattleInitData data;
+  data.phase_set_no = ClientDb::GetDBAttribute("phase", plan.phase, "phase_set").ToInt();
+  data.start_phase = plan.phase;
+  data.character_no = data.weapon_character_no = plan.pilot;
+  data.seed = seed;
+  for (const pugi::xml_node row : ClientDb::GetRows("stage")) {
+    if (row.child("start_phase").text().as_int() == plan.phase) data.stage_no = row.attribute("no").as_int();
+  }
+  for (int slot = 0; slot < 4; ++slot) {
+    BattleCardSkillData& card = data.card_skills[slot];
+    card.card_no = kDeck[slot];
+    card.grade = plan.grade > 0 ? plan.grade : GetGrade(plan.attack);
+    card.level = card.count = 1;
+    card.skill_type = static_cast<BattleSkillType::Define>(slot);
+    card.bonus = plan.attack - Util::ToReinforceAmount(card.level, card.card_no, card.grade,
+                                                       MagicStoneRankType::kNone, plan.pilot, card.count);
+  }
+  return data;
+}
+
+// Tells who has hit the ship. Whoever made a shot may be gone when it arrives, so he is noted at its birth.
+class Witness : public BattleEntityEventHandler {
+ public:
+  void HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) override {
+    if (event.Is<AddedToPlayground>()) NoteOrigin(sender);
+    const auto* hit = event.As<Damaged>();
+    if (hit && sender->GetData().category == BattleEntityData::kPlayer) ++hits[Describe(hit->attackerId)];
+  }
+
+  std::map<std::string, int> hits;
+
+ private:
+  void NoteOrigin(const BattleEntity* entity) {
+    const BattleEntityData& data = entity->GetData();
+    const BattleEntity* maker = entity->GetMaker();
+    std::string origin = data.category == BattleEntityData::kMonster ? data.template_id : "";
+    if (origin.empty() && maker) origin = origins_[maker->GetTag()];
+    if (!origin.empty()) origins_[entity->GetTag()] = origin;
+  }
+  std::string Describe(int attackerId) {
+    const BattleEntity* attacker = EntityRef(attackerId).Get();
+    if (!attacker) return "?";
+    const std::string& own = attacker->GetData().template_id;
+    const std::string text = own + " (" + attacker->GetTemplate().Text("control_class") + ")";
+    const std::string& origin = origins_[attackerId];
+    return origin.empty() || origin == own ? text : origin + ": " + text;
+  }
+
+  std::unordered_map<int, std::string> origins_;  // the monster behind each entity
+};
+
+// What was won so far.
+struct Gains {
+  int points = Vars::GetInt(Vars::kBasicScore), gold = Vars::GetInt(Vars::kGold);
+};
+
+}  // namespace
+
+int PhaseRecord::CountHits() const {
+  return std::accumulate(hits.begin(), hits.end(), 0,
+                         [](int sum, const auto& entry) { return sum + entry.second; });
+}
+
+Arena::Arena() {
+  engine::SetResourceFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "../content");
+  engine::Director& director = engine::Director::Get();
+  director.SetFrameSize(640, 960);
+  director.SetDesignSize(640, 960);
+  ClientDb::Init();
+  CommonContext::Init();
+  BattleContext::Init();
+}
+
+Arena::~Arena() {
+  BattleContext::Uninit();
+  CommonContext::Uninit();
+  ClientDb::Uninit();
+}
+
+FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
+  Vars::SetInt(Vars::kPlayType, Util::GetBattlePlayType(plan.phase));
+  Vars::SetInt(Vars::kReturnAfterBattle, kReturnToLobby);
+  BattleContext::SetBattleInitData(MakeInitData(plan, seed));
+  engine::Director& director = engine::Director::Get();
+  const Ref<engine::Scene> scene = engine::Scene::create();
+  scene->SetVisible(false);  // nobody looks
+  director.ReplaceScene(scene.get());
+  director.Frame(0);
+  EnterBattle(scene.get());
+  Witness witness;
+  BattleCoordinator::Get()->RegisterEntityEventHandler(&witness);
+
+  Bot bot(*plan.bot, seed);
+  FlightRecord record;
+  Gains before;
+  double seconds = 0;
+  const auto finishPhase = [&](bool isDone) {
+    const Gains now;
+    record.push_back({.phase = plan.phase + static_cast<int>(record.size()),
+                      .seconds = std::exchange(seconds, 0),
+                      .points = now.points - before.points,
+                      .gold = now.gold - before.gold,
+                      .isDone = isDone,
+                      .hits = std::exchange(witness.hits, {})});
+    before = now;
+  };
+  for (float time = 0; time < kLongestFlight; time += kFrame) {
+    if (plan.isTireless) Vars::SetFloat(Vars::kPlayGauge, 1);
+    bot.Steer(kFrame);
+    const int hits = Vars::GetInt(Vars::kHitsTaken);
+    director.Frame(kFrame);
+    seconds += kFrame;
+    if (Vars::GetFloat(Vars::kCloseBattleProgress) > 0) {
+      // Otherwise the referee has ended the battle, behind its last phase.
+      if (Vars::GetInt(Vars::kHitsTaken) > hits) finishPhase(false);
+      break;
+    }
+    if (Vars::GetInt(Vars::kPhase) > plan.phase + static_cast<int>(record.size())) finishPhase(true);
+    if (plan.phases > 0 && static_cast<int>(record.size()) == plan.phases) break;
+  }
+  director.ReplaceScene(engine::Scene::create().get());
+  director.Frame(0);
+  return record;
+}

@@ -1,0 +1,173 @@
+// How hard the game is: a bot flies real battles, as fast as the machine can.
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+
+#include "bench/balance/figures.h"
+#include "bench/balance/squadron.h"
+#include "bench/bench.h"
+
+namespace {
+
+constexpr const char* kHelp = R"(balance_bench [OPTIONS]
+
+Without options it measures the game's whole curve: 100 flights in eight processes.
+With any of these it flies one kind of battle and tells each of its phases:
+  --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s (regular)
+  --attack PERCENT                of the deck: a new one has 113, after a month 345 (180)
+  --grade 1..6                    of its spirits (as many as such an attack needs)
+  --pilot NO                      a row of "character" (1)
+  --phase NO                      where the battle begins (1); or one of
+  --episode 1|2, --stage 1..20, --today 1..15, --giant 1..3
+  --phases COUNT                  so many, then it ends (until he falls)
+  --tireless                      the gauge never runs dry, so every phase is reached
+and with these how:
+  --flights COUNT (10)   --seed NO (1): that of the first flight   --jobs PROCESSES (2)
+)";
+
+// Where the battles begin whose phases are counted by something else.
+struct Start {
+  const char* option;
+  int first, step;
+};
+constexpr Start kStarts[] = {{"--phase", 0, 1},
+                             {"--episode", -999, 1000},
+                             {"--stage", 5000, 10},
+                             {"--today", 4000, 10},
+                             {"--giant", 7000, 10}};
+
+struct Choice {
+  FlightPlan plan;
+  bool isOwnPlan = false;
+  int flights = 10, seed = 1, jobs = 2;
+
+  bool Read(int argc, char** argv);
+  bool Take(const std::string& option, const char* value);
+};
+
+bool Choice::Take(const std::string& option, const char* value) {
+  const int number = std::atoi(value);
+  const auto set = [&](const char* name, int& target) {
+    if (option == name) target = number;
+    return option == name;
+  };
+  if (set("--flights", flights) || set("--seed", seed) || set("--jobs", jobs)) return number > 0;
+  isOwnPlan = true;
+  for (const Start& start : kStarts) {
+    if (option != start.option) continue;
+    plan.phase = start.first + start.step * number;
+    return true;
+  }
+  if (option == "--bot") return (plan.bot = BotKind::Find(value)) != nullptr;
+  return set("--attack", plan.attack) || set("--grade", plan.grade) || set("--pilot", plan.pilot) ||
+         set("--phases", plan.phases);
+}
+
+bool Choice::Read(int argc, char** argv) {
+  for (int i = 1; i < argc; ++i) {
+    if (std::strcmp(argv[i], "--tireless") == 0) {
+      plan.isTireless = isOwnPlan = true;
+    } else if (i + 1 == argc || !Take(argv[i], argv[i + 1])) {
+      return false;
+    } else {
+      ++i;
+    }
+  }
+  if (plan.isTireless && plan.phases == 0) plan.phases = 20;
+  return true;
+}
+
+double GetSeconds(const FlightRecord& flight) {
+  double sum = 0;
+  for (const PhaseRecord& phase : flight) sum += phase.seconds;
+  return sum;
+}
+
+struct Medians {
+  double phase, seconds;
+};
+Medians GetMedians(const std::vector<FlightRecord>& flights) {
+  std::vector<double> phases, seconds;
+  for (const FlightRecord& flight : flights) {
+    phases.push_back(flight.back().phase);
+    seconds.push_back(GetSeconds(flight));
+  }
+  return {GetMedian(phases), GetMedian(seconds)};
+}
+
+void MeasureOnePlan(const Choice& choice) {
+  const auto flights = FlyAll({choice.plan}, choice.flights, choice.seed, choice.jobs).front();
+  Print(SumUp(flights));
+  const Medians medians = GetMedians(flights);
+  std::printf("ends in phase %.0f after %.0f s\n", medians.phase, medians.seconds);
+}
+
+// How far somebody shall come, one phase more or less.
+struct Station {
+  const char* after;
+  const char* bot;
+  int attack, phase, seconds;
+};
+constexpr Station kCurve[] = {
+    {"the first flight", "newcomer", 113, 4, 90},
+    {"an hour", "newcomer", 160, 6, 120},
+    {"a day", "regular", 180, 7, 150},
+    {"a week", "regular", 250, 12, 240},
+    {"two weeks", "master", 310, 16, 300},
+    {"a month", "master", 345, 20, 390},
+};
+
+void PrintCurve(const std::vector<std::vector<FlightRecord>>& flights) {
+  std::puts("\nafter             bot       attack   falls in phase     flight");
+  for (size_t i = 0; i < std::size(kCurve); ++i) {
+    const Station& station = kCurve[i];
+    const Medians medians = GetMedians(flights[i]);
+    std::printf("%-16s  %-8s  %4d %%  %5.1f, goal %2d  %4.0f s, goal %3d s\n", station.after, station.bot,
+                station.attack, medians.phase, station.phase, medians.seconds, station.seconds);
+  }
+  std::puts("");
+  for (size_t i = 0; i < std::size(kCurve); ++i) {
+    const std::string what = std::string("phases beside the goal after ") + kCurve[i].after;
+    bench::Check(what.c_str(), std::abs(GetMedians(flights[i]).phase - kCurve[i].phase), 1);
+  }
+}
+
+void CheckFairness(const char* what, const std::vector<std::string>& faults) {
+  for (const std::string& fault : faults) std::printf("  %s\n", fault.c_str());
+  bench::Check(what, static_cast<double>(faults.size()), 0);
+}
+
+// Everybody of the curve, and two who see all phases, however hard.
+void MeasureGame(const Choice& choice) {
+  std::vector<FlightPlan> plans;
+  for (const Station& station : kCurve) plans.push_back({BotKind::Find(station.bot), station.attack});
+  plans.push_back({.bot = BotKind::Find("regular"), .attack = 250, .phases = 20, .isTireless = true});
+  plans.push_back({.bot = BotKind::Find("master"), .attack = 310, .phases = 10, .isTireless = true});
+  const auto flights = FlyAll(plans, choice.flights, choice.seed, choice.jobs);
+
+  const std::vector<PhaseFigures> phases = SumUp(flights[std::size(kCurve)]);
+  std::puts("A regular with 250 % whose time never runs out");
+  Print(phases);
+  PrintCurve(flights);
+  CheckFairness("phases that rise too fast, attacks that hit too often", FindUnfair(phases));
+  CheckFairness("of the first ten, phases that hurt everybody", FindImpassable(SumUp(flights.back())));
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Choice choice;
+  if (argc == 1) choice.flights = 13, choice.jobs = 8;
+  if (!choice.Read(argc, argv)) {
+    std::fputs(kHelp, stderr);
+    return 2;
+  }
+  if (choice.isOwnPlan) {
+    MeasureOnePlan(choice);
+  } else {
+    MeasureGame(choice);
+  }
+  return bench::Finish();
+}
