@@ -14,7 +14,8 @@ constexpr const char* kHelp = R"(balance_bench [OPTIONS]
 
 Without options it measures the game's whole curve: 100 flights in eight processes.
 With any of these it flies one kind of battle and tells each of its phases:
-  --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s (regular)
+  --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s (regular);
+        blind                     gives way to nothing, so he shows how much comes at the ship
   --attack PERCENT                of the deck: a new one has 113, after a month 345 (180)
   --grade 1..6                    of its spirits (as many as such an attack needs)
   --pilot NO                      a row of "character" (1)

@@ -11,9 +11,10 @@
 namespace {
 
 constexpr BotKind kKinds[] = {
-    {"newcomer", 0.45f, 650, 4, 14, 0.2f},
-    {"regular", 0.3f, 900, 7, 8, 0.12f},
-    {"master", 0.15f, 1300, 14, 3, 0.06f},
+    {"blind", 0.45f, 650, 0, 0, 0, 14, 0.2f},
+    {"newcomer", 0.45f, 650, 4, 0.9f, 0.2f, 14, 0.2f},
+    {"regular", 0.3f, 900, 7, 0.65f, 0.15f, 8, 0.12f},
+    {"master", 0.15f, 1300, 12, 0.35f, 0.08f, 4, 0.08f},
 };
 
 constexpr int kSpeedFrames = 6;    // over which somebody sees how fast a thing moves
@@ -83,7 +84,22 @@ void Bot::Recall() {
   dangers_.resize(kept);
 }
 
-void Bot::NoteDanger(const SeenThing& thing, engine::Vec2 speed) {
+Bot::Impression& Bot::GetImpression(int id) {
+  const auto [found, isNew] = impressions_.try_emplace(id);
+  if (isNew) {
+    std::normal_distribution<float> error(0, kind_.misjudgement);
+    const float notice = std::exponential_distribution<float>(1)(chance_) * kind_.noticeTime;
+    found->second = {notice, {error(chance_), error(chance_)}};
+  }
+  return found->second;
+}
+
+void Bot::NoteDanger(SeenThing thing, engine::Vec2 speed) {
+  Impression& impression = GetImpression(thing.id);
+  impression.timeToNotice -= kind_.decisionTime;
+  if (impression.timeToNotice > 0) return;
+  const engine::Vec2 error = impression.speedError;
+  speed = speed + speed * error.x + engine::Vec2{speed.y, -speed.x} * error.y;
   dangers_.push_back({thing, speed});
 }
 

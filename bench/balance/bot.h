@@ -3,6 +3,7 @@
 #include <deque>
 #include <random>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "bench/balance/sight.h"
@@ -13,6 +14,8 @@ struct BotKind {
   float reactionTime;  // seconds until what happens on the glass reaches his finger
   float fingerSpeed;   // points a second
   int attention;       // how many dangers he keeps in mind
+  float noticeTime;    // seconds until he looks at a new one; some take much longer
+  float misjudgement;  // by which share he errs about its speed
   float sloppiness;    // points by which his finger misses
   float decisionTime;  // seconds between two thoughts
 
@@ -20,8 +23,8 @@ struct BotKind {
 };
 
 // Somebody who plays with one finger. He knows the window as it was a moment ago, and guesses from how things
-// moved where they are now. He gives way to what would hit him, and otherwise flies below monsters and
-// towards what falls.
+// moved where they are now, unless he looks elsewhere. He gives way to what would hit him, and otherwise
+// flies below monsters and towards what falls.
 class Bot {
  public:
   Bot(const BotKind& kind, int seed);
@@ -32,12 +35,18 @@ class Bot {
     SeenThing thing;
     engine::Vec2 speed;
   };
+  // What he thinks of a thing, right or wrong, from its first moment on.
+  struct Impression {
+    float timeToNotice;
+    engine::Vec2 speedError;  // as shares of its speed: ahead, and to its side
+  };
   struct Wish {  // a place to be, now or soon
     float x, width, worth;
   };
 
   void Recall();
-  void NoteDanger(const SeenThing& thing, engine::Vec2 speed);
+  void NoteDanger(SeenThing thing, engine::Vec2 speed);
+  Impression& GetImpression(int id);
   void NoteTarget(const SeenThing& monster, engine::Vec2 speed);
   void NoteDrop(const SeenThing& item, engine::Vec2 speed);
   void Decide();
@@ -50,6 +59,7 @@ class Bot {
   std::deque<Sight> memory_;  // a sight for each frame, the newest last
   float frameTime_ = 1 / 60.f;
   engine::Vec2 ship_;
+  std::unordered_map<int, Impression> impressions_;
   std::vector<Danger> dangers_;
   std::vector<Wish> wishes_;
   float sinceDecision_ = 1;
