@@ -13,8 +13,8 @@ namespace {
 constexpr BotKind kKinds[] = {
     {"blind", 0.45f, 650, 0, 0, 0, 14, 0.2f},
     {"newcomer", 0.45f, 650, 4, 0.9f, 0.2f, 14, 0.2f},
-    {"regular", 0.3f, 900, 7, 0.65f, 0.15f, 8, 0.12f},
-    {"master", 0.15f, 1300, 12, 0.35f, 0.08f, 4, 0.08f},
+    {"regular", 0.3f, 900, 6, 0.75f, 0.18f, 9, 0.12f},
+    {"master", 0.15f, 1300, 9, 0.6f, 0.12f, 5, 0.08f},
 };
 
 constexpr int kSpeedFrames = 6;    // over which somebody sees how fast a thing moves

@@ -56,6 +56,8 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
       if (record.isDone) times[record.phase].push_back(record.seconds);
       phase.points += record.points;
       phase.gold += record.gold;
+      phase.groups += record.groups;
+      phase.timeLeft += record.timeLeft;
       for (const auto& [name, count] : record.hits) {
         if (!IsHunter(name)) phase.hits += count, phase.attackers[name] += count;
       }
@@ -64,7 +66,8 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   std::vector<PhaseFigures> list;
   for (auto& [no, phase] : phases) {
     phase.seconds = GetMedian(times[no]);
-    for (double* sum : {&phase.hits, &phase.points, &phase.gold}) *sum /= phase.flights;
+    for (double* sum : {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.timeLeft})
+      *sum /= phase.flights;
     list.push_back(std::move(phase));
   }
   return list;
@@ -72,10 +75,11 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
 
 void Print(const std::vector<PhaseFigures>& phases) {
   constexpr size_t kNamed = 4;
-  std::puts("phase  reached  unhurt   time   hits  points  gold  hit by");
+  std::puts("phase  reached  unhurt   time   left  groups   hits  points  gold  hit by");
   for (const PhaseFigures& phase : phases) {
-    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %5.2f  %6.0f  %4.0f  ", phase.phase, phase.flights,
-                100. * phase.unhurt / phase.flights, phase.seconds, phase.hits, phase.points, phase.gold);
+    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %3.0f s  %6.1f  %5.2f  %6.0f  %4.0f  ", phase.phase,
+                phase.flights, 100. * phase.unhurt / phase.flights, phase.seconds, phase.timeLeft,
+                phase.groups, phase.hits, phase.points, phase.gold);
     const auto attackers = SortByHits(phase.attackers);
     for (size_t i = 0; i < attackers.size() && i < kNamed; ++i) {
       std::printf("%s%s %d", i > 0 ? ", " : "", attackers[i].first.c_str(), attackers[i].second);

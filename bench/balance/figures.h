@@ -11,10 +11,11 @@ double GetMedian(std::vector<double> values);  // 0 for none
 // What many flights tell about one phase.
 struct PhaseFigures {
   int phase = 0;
-  int flights = 0;                        // that reached it
-  int unhurt = 0;                         // that came through without a hit
-  double seconds = 0;                     // until its champion fell, the middle one of all
-  double hits = 0, points = 0, gold = 0;  // a flight; hits without those of hunters
+  int flights = 0;     // that reached it
+  int unhurt = 0;      // that came through without a hit
+  double seconds = 0;  // until its champion fell, the middle one of all
+  // Of a flight; hits without those of hunters
+  double hits = 0, points = 0, gold = 0, groups = 0, timeLeft = 0;
   std::map<std::string, int> attackers;
 };
 

@@ -54,6 +54,12 @@ BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
   return data;
 }
 
+// "blob_2" is a blob of grade 2, and does what every blob does.
+std::string WithoutGrade(const std::string& id) {
+  const size_t end = id.find_last_not_of("0123456789");
+  return end != std::string::npos && end + 1 < id.size() && id[end] == '_' ? id.substr(0, end) : id;
+}
+
 // Tells who has hit the ship. Whoever made a shot may be gone when it arrives, so he is noted at its birth.
 class Witness : public BattleEntityEventHandler {
  public:
@@ -69,14 +75,14 @@ class Witness : public BattleEntityEventHandler {
   void NoteOrigin(const BattleEntity* entity) {
     const BattleEntityData& data = entity->GetData();
     const BattleEntity* maker = entity->GetMaker();
-    std::string origin = data.category == BattleEntityData::kMonster ? data.template_id : "";
+    std::string origin = data.category == BattleEntityData::kMonster ? WithoutGrade(data.template_id) : "";
     if (origin.empty() && maker) origin = origins_[maker->GetTag()];
     if (!origin.empty()) origins_[entity->GetTag()] = origin;
   }
   std::string Describe(int attackerId) {
     const BattleEntity* attacker = EntityRef(attackerId).Get();
     if (!attacker) return "?";
-    const std::string& own = attacker->GetData().template_id;
+    const std::string own = WithoutGrade(attacker->GetData().template_id);
     const std::string text = own + " (" + attacker->GetTemplate().Text("control_class") + ")";
     const std::string& origin = origins_[attackerId];
     return origin.empty() || origin == own ? text : origin + ": " + text;
@@ -87,7 +93,8 @@ class Witness : public BattleEntityEventHandler {
 
 // What was won so far.
 struct Gains {
-  int points = Vars::GetInt(Vars::kBasicScore), gold = Vars::GetInt(Vars::kGold);
+  int points = Vars::GetInt(Vars::kBasicScore), gold = Vars::GetInt(Vars::kGold),
+      groups = Vars::GetInt(Vars::kGroupKills);
 };
 
 }  // namespace
@@ -136,6 +143,8 @@ FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
                       .seconds = std::exchange(seconds, 0),
                       .points = now.points - before.points,
                       .gold = now.gold - before.gold,
+                      .groups = now.groups - before.groups,
+                      .timeLeft = Vars::GetFloat(Vars::kPlayGauge) * Vars::GetFloat(Vars::kPhaseSetPlayTime),
                       .isDone = isDone,
                       .hits = std::exchange(witness.hits, {})});
     before = now;

@@ -23,6 +23,8 @@ struct PhaseRecord {
   int phase = 0;
   double seconds = 0;
   int points = 0, gold = 0;
+  int groups = 0;                   // that he felled whole
+  double timeLeft = 0;              // seconds of the gauge at its end
   bool isDone = false;              // its champion has fallen
   std::map<std::string, int> hits;  // by who hit, and with what
 
