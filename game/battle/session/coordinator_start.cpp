@@ -1,6 +1,7 @@
 // How a battle begins.
 #include <limits>
 
+#include "engine/base/window_size.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
 #include "game/app/util_text.h"
@@ -23,6 +24,7 @@ void BattleCoordinator::Prepare(const BattleInitData& data) {
   state_ = std::make_unique<State>();
   State& battle = *state_;
   battle.data = data;
+  battle.championPoint = engine::Vec2{engine::GetWindowSize().width, engine::GetWindowSize().height} * 0.5f;
   battle.levelDesigner.Prepare();
   RegisterEntityEventHandler(&battle.levelDesigner);
   RemakeQuestAgents();

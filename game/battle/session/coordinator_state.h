@@ -49,8 +49,8 @@ struct BattleCoordinator::State {
   Ref<BattleOverlay> overlay;  // of test battles
 
   Noise1DGenerator shake;
-  float hitStop = 0;  // left; meanwhile the battle's time stands still
-  engine::Vec2 championPoint;
+  float hitStop = 0;           // left; meanwhile the battle's time stands still
+  engine::Vec2 championPoint;  // where the last one fell; until then the window's middle
   std::string music;
   bool isFirstFrame = true;
   bool isPaused = false;
