@@ -80,7 +80,9 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     subject_ = EntityRef();
     BattleInitData data;
     data.seed = 7;
-    data.phase_set_no = data.start_phase = data.character_no = data.weapon_character_no = 1;
+    data.phase_set_no = data.start_phase = 1;
+    const int pilot = FindPilot();
+    data.character_no = data.weapon_character_no = std::max(pilot, 1);
     if (ability_ > 0) {
       data.card_skills[0].skill_type = BattleSkillType::kFireCard;
       data.card_skills[0].abilities = {{ability_, 100, 2, BattleSkillType::kFireCard}};
@@ -89,7 +91,7 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     StartBattle(data);
     CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, false);
     CommonVars::SetBool(CommonVars::kPlayGaugeFrozen, true);
-    CommonVars::SetBool(CommonVars::kBasicWeaponOn, false);
+    CommonVars::SetBool(CommonVars::kBasicWeaponOn, pilot > 0);
     BattleCoordinator::Get()->RegisterEntityEventHandler(this);
 
     std::string title = templateId_;
@@ -97,7 +99,24 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     if (emblem_ > 0) title += ", emblem " + std::to_string(emblem_);
     page_->Find<TextLabel>("title")->SetCaption(title);
     page_->Tell("-- " + title);
-    SpawnSubject();
+    if (pilot > 0) {
+      ShowPilot();
+    } else {
+      SpawnSubject();
+    }
+  }
+
+  // Who flies has the weapon already.
+  void ShowPilot() {
+    for (BattleEntity* entity : BattlePlayground::Get()->GetEntityList(Category::kAttackController)) {
+      if (entity->GetData().template_id == templateId_) subject_ = entity;
+    }
+    SpawnTargets();
+  }
+
+  // Whose weapon it is; 0 for nobody's.
+  int FindPilot() const {
+    return ClientDb::GetNo("character", "basic_weapon_entity_template_id", templateId_, "on_sale", 1);
   }
 
   void SpawnSubject() {
@@ -170,14 +189,15 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return false;
   }
 
-  // One elemental after the other: the ship catches it at once, unless a monster may want it.
+  // One item after the other, pilots begin with power-ups: the ship catches it at once, unless a monster may
+  // want it.
   void Drop() {
-    constexpr const char* kElementals[] = {"fire", "water", "light", "friend"};
+    constexpr const char* kItems[] = {"fire", "water", "light", "friend", "power_up"};
     const BattleEntity* ship = BattlePlayground::Get()->GetPlayerEntity();
     if (!ship) return;
     const BattleEntity* subject = subject_.Get();
     const bool isMonster = subject && subject->GetData().category == Category::kMonster;
-    SpawnEntity({.templateId = std::string("drop_item_") + kElementals[drops_++ % 4],
+    SpawnEntity({.templateId = std::string("drop_item_") + kItems[(drops_++ + (FindPilot() > 0 ? 4 : 0)) % 5],
                  .position = ship->GetPosition() + Vec2{0, isMonster ? 300 * GetUiScale() : 0}});
   }
 
