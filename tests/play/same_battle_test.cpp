@@ -51,7 +51,7 @@ TEST(SameBattle, IsTheSameAfterAnotherOne) {
   ASSERT_EQ(player->StartGame(), "");
   const std::string battle = "phase=1 character_no=2 use_item1=true seed=7";
   const auto first = Fly(*player, battle);
-  const auto other = Fly(*player, "phase=5010 character_no=3 seed=8");
+  const auto other = Fly(*player, "phase=7 character_no=3 seed=8");
   const auto again = Fly(*player, battle);
   EXPECT_NE(first.back(), other.back());
   for (size_t i = 0; i < first.size(); ++i) ASSERT_EQ(first[i], again[i]) << "moment " << i;
