@@ -78,14 +78,15 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
   void Begin() {
     lastLine_.clear();
     subject_ = EntityRef();
+    drops_ = GetSkillType();  // its own element first
     BattleInitData data;
     data.seed = 7;
     data.phase_set_no = data.start_phase = 1;
     const int pilot = FindPilot();
     data.character_no = data.weapon_character_no = std::max(pilot, 1);
     if (ability_ > 0) {
-      data.card_skills[0].skill_type = BattleSkillType::kFireCard;
-      data.card_skills[0].abilities = {{ability_, 100, 2, BattleSkillType::kFireCard}};
+      data.card_skills[0].skill_type = GetSkillType();
+      data.card_skills[0].abilities = {{ability_, 100, 2, GetSkillType()}};
     }
     if (emblem_ > 0) data.card_combination_nos = {emblem_};
     StartBattle(data);
@@ -119,6 +120,13 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
     return ClientDb::GetNo("character", "basic_weapon_entity_template_id", templateId_, "on_sale", 1);
   }
 
+  // A spirit's skill is named after its element.
+  BattleSkillType::Define GetSkillType() const {
+    return templateId_.find("_water_") != std::string::npos   ? BattleSkillType::kWaterCard
+           : templateId_.find("_light_") != std::string::npos ? BattleSkillType::kLightCard
+                                                              : BattleSkillType::kFireCard;
+  }
+
   void SpawnSubject() {
     BattleEntityData data;
     if (!data.Load(templateId_)) return LogProblem("There is no entity template %s", templateId_.c_str());
@@ -131,14 +139,14 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
       case Category::kPlayerBuff:
         birth.master = ship;
         birth.listenToMaster = true;
-        birth.skillType = BattleSkillType::kFireCard;
+        birth.skillType = GetSkillType();
         SpawnTargets();
         break;
       case Category::kPlayerAttack:
       case Category::kMonsterDestroyer:
         birth.maker = ship;
         if (ship) birth.position = ship->GetPosition() + Vec2{0, 60};
-        birth.skillType = BattleSkillType::kFireCard;
+        birth.skillType = GetSkillType();
         SpawnTargets();
         break;
       case Category::kMonsterAttack: birth.rotation = GetHeading(data); break;

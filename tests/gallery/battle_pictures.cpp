@@ -50,13 +50,23 @@ class PictureRows {
   float x_ = kGap, y_, height_ = 0;
 };
 
-// The lands, one at a time, each with the skills of one element.
+constexpr const char* kSkills[] = {"sparks",  "beam",   "boomerang", "cat",   "bites", "gunner",
+                                   "mines",   "guards", "bird",      "cloud", "bolt",  "swords",
+                                   "funnels", "flame",  "dash",      "bean",  "strike"};
+
+constexpr float kSmaller = 0.8f;  // so that all of an element have room
+
+// The lands, one at a time, each with the skills of one element and rank.
 class Lands {
  public:
   Lands(GalleryPage* page, float top) : page_(page) {
-    for (const char* element : {"_water", "_fire", "_light", "_water"}) {
+    for (const char* element : {"_water_1", "_fire_2", "_light_3", "_water_3"}) {
       skills_.push_back(Node::create());
-      PictureRows(skills_.back().get(), top).Add("Graphics/Battle/skills.plist", element);
+      PictureRows rows(skills_.back().get(), top);
+      for (const char* skill : kSkills)
+        rows.Add("Graphics/Battle/Skill/" + std::string(skill) + ".plist", element);
+      skills_.back()->SetScale(kSmaller);
+      skills_.back()->SetPosition(0, top * (1 - kSmaller));
       page->GetBoard()->AppendChild(skills_.back().get());
     }
     Show(0);

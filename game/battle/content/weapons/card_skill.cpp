@@ -24,11 +24,8 @@ void BattleSimpleSpawnCardSkill::Prepare() {
 void BattleSimpleSpawnCardSkill::PrepareAnswer(Answer& answer, const TemplateReader& data,
                                                const std::string& kind,
                                                const std::vector<int>* otherSpawners) {
-  if (otherSpawners && !otherSpawners->empty()) {
-    answer.spawners = *otherSpawners;
-  } else {
-    Util::FillIndices(data.Text((kind + "_spawner_indices").c_str()), answer.spawners);
-  }
+  Util::FillIndices(data.Text((kind + "_spawner_indices").c_str()), answer.spawners);
+  if (otherSpawners && !otherSpawners->empty()) answer.spawners = *otherSpawners;
   const TemplateReader module = data.Child((kind + "_replace_spawn_module").c_str());
   if (!module) return;
   answer.replacing = std::make_unique<BattleReplaceSpawnModule>(GetEntity());

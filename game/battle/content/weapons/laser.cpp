@@ -13,8 +13,10 @@ void BattleLaser::Prepare() {
   pulse_.Prepare(data, data.Flag("use_noise"));
   isLevel_ = data.Text("type") == "horizontal";
   isAttached_ = data.Flag("attach_to_maker");
-  const auto* changer = Battle::Ability::GetFirstOwn<Battle::Ability::LaserDataChanger>(GetEntity());
-  const bool trembles = changer ? changer->usePosVariation : data.Flag("use_pos_variation", true);
+  bool trembles = data.Flag("use_pos_variation", true);
+  if (const auto* changer = Battle::Ability::GetFirstOwn<Battle::Ability::LaserDataChanger>(GetEntity())) {
+    trembles = changer->usePosVariation;
+  }
   if (trembles && !isLevel_) tremor_ = data.Number("pos_variation_base", 5);
 
   SetScale(0);
