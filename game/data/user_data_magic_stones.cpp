@@ -1,9 +1,20 @@
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "game/app/util_convert.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
+
+namespace {
+
+MagicStoneRankType ReadRank(int grade) {
+  if (grade >= 1 && grade <= static_cast<int>(MagicStoneRankType::kSS)) return MagicStoneRankType{grade};
+  engine::LogProblem("There is no magic stone of rank %d", grade);
+  return MagicStoneRankType::kNone;
+}
+
+}  // namespace
 
 void UserData::UpdateMagicStone() {
   std::set<int> live;
@@ -19,7 +30,7 @@ void UserData::UpdateMagicStone() {
     if (type.empty()) continue;  // a stone that this version of the game doesn't know
     stone.type = Util::ToMagicStoneType(type);
     stone.sortIndex = ClientDb::GetDBAttribute("magic_stone_total", "idx", kind, "sort_index").ToInt();
-    stone.grade = static_cast<MagicStoneRankType>(row.GetInt("grade"));
+    stone.grade = ReadRank(row.GetInt("grade"));
     stone.options[0].SetOptionData(row.GetInt("opt1"), row.GetInt("v11"), row.GetInt("v12"));
     stone.options[1].SetOptionData(row.GetInt("opt2"), row.GetInt("v21"), row.GetInt("v22"));
     stone.options[2].SetOptionData(row.GetInt("opt3"), row.GetInt("v31"), row.GetInt("v32"));

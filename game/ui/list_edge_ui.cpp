@@ -43,7 +43,7 @@ void ListEdgeUi::Update(float) {
     thumb_->SetContentSize({thumb_->GetContentSize().width, length / scale});
     thumb_->SetPosition(box.x + box.width - margin_ * scale, box.y + length + (high - length) * scrolled);
   }
-  const bool isEmpty = view->IsVisible() && content <= 0;
+  const bool isEmpty = !emptyCaption_.empty() && view->IsVisible() && content <= 0;
   if (isEmpty && !nothing_->IsVisible()) nothingLabel_->SetCaption(ClientDb::GetCaption(emptyCaption_));
   nothing_->SetVisible(isEmpty);
   nothing_->SetPosition(box.x + box.width / 2, box.y + high / 2);

@@ -36,10 +36,10 @@ void GiveSpirits(Game& game, Player& player) {
 }
 
 void GiveStones(Game& game, Player& player) {
-  const ContentTable& kinds = game.content.Get("magic_stone_total");
-  for (int i = 0; i < kStones && !kinds.Rows().empty(); ++i) {
-    const ContentRow& kind = kinds.Rows()[i % kinds.Rows().size()];
-    GiveMagicStone(game, player, kind.Int("idx"), 1 + i % kHighestStoneRank);
+  const auto& kinds = game.content.Get("magic_stone_total").Rows();
+  const int count = static_cast<int>(kinds.size());
+  for (int i = 0; i < kStones && count > 0; ++i) {
+    GiveMagicStone(game, player, kinds[i % count].Int("idx"), 1 + i / count % kHighestStoneRank);
   }
   PlayerRow room = player.One("tbl_magicstone_conf");
   while (FreeStoneSlots(game, player) <= 0) room.Add("expand", 1);

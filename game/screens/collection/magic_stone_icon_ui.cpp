@@ -2,9 +2,9 @@
 
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
-#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/screens/collection/magic_stone_rules.h"
 #include "game/screens/collection/table_pictures.h"
 #include "game/ui/widget_parts.h"
 
@@ -69,11 +69,19 @@ void MagicStoneIconUi::SetMagicStoneImage(int idx, MagicStoneRankType rank) {
 void MagicStoneIconUi::SetMagicStoneImage(int serverNo) {
   serverNo_ = serverNo;
   const MagicStoneData* stone = Me().GetMagicStoneData(serverNo);
-  if (stone) {
+  if (stone && stone->grade != MagicStoneRankType::kNone) {
     SetMagicStoneImage(stone->idx, stone->grade);
   } else {
     SetMagicStoneEmptyImage();
   }
+}
+
+void MagicStoneIconUi::SetOwnMagicStone(int serverNo) {
+  SetEmptyIcon();
+  SetMagicStoneImage(serverNo);
+  const MagicStoneData* stone = Me().GetMagicStoneData(serverNo);
+  SetWishVisible(stone && stone->mark == 1);
+  SetEquipMarkVisible(stone && stone->attached != 0);
 }
 
 void MagicStoneIconUi::SetMagicStoneEmptyImage() {
@@ -81,10 +89,7 @@ void MagicStoneIconUi::SetMagicStoneEmptyImage() {
 }
 
 void MagicStoneIconUi::SetLabelName() {
-  if (idx_ <= 0 || !name_) return;
-  const std::string captionId =
-      ClientDb::GetDBAttribute("magic_stone_total", "idx", std::to_string(idx_), "name_caption").ToString();
-  name_->SetCaption(ClientDb::GetCaption(captionId));
+  if (idx_ > 0) name_->SetCaption(GetMagicStoneName(idx_));
 }
 
 void MagicStoneIconUi::SetColor(engine::Color color) {

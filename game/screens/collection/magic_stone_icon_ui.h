@@ -23,7 +23,8 @@ class MagicStoneIconUi : public UiCullingLayer, public BoundLayout {
   void SetBlankMode();   // nothing at all
   void SetQuestionImgVisible(bool visible);
   void SetMagicStoneImage(int idx, MagicStoneRankType rank);
-  void SetMagicStoneImage(int serverNo);  // the player's stone, or an empty place when there is none
+  void SetMagicStoneImage(int serverNo);  // the player's stone, or an empty place without one
+  void SetOwnMagicStone(int serverNo);    // the same with its marks, on a clean icon
   void SetMagicStoneEmptyImage();
   void SetLabelName();
   int GetMagicStoneServerNo() const { return serverNo_; }

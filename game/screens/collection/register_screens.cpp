@@ -7,8 +7,19 @@
 #include "game/screens/collection/card_synthesis_ready_ui.h"
 #include "game/screens/collection/card_synthesis_ui.h"
 #include "game/screens/collection/emblem_page_ui.h"
+#include "game/screens/collection/illustrated_magic_stone_book_ui.h"
+#include "game/screens/collection/illustrated_magic_stone_list_ui.h"
+#include "game/screens/collection/magic_stone_detail_info_ui.h"
+#include "game/screens/collection/magic_stone_equip_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
+#include "game/screens/collection/magic_stone_inventory_ui.h"
+#include "game/screens/collection/magic_stone_page_ui.h"
+#include "game/screens/collection/magic_stone_synthesis_msg_box_ui.h"
+#include "game/screens/collection/magic_stone_synthesis_ready_ui.h"
+#include "game/screens/collection/magic_stone_synthesis_ui.h"
 #include "game/screens/collection/middle_card_button_ui.h"
+#include "game/screens/collection/popup_magic_stone_info_ui.h"
+#include "game/screens/collection/popup_magic_stone_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "game/screens/collection/spirit_combination_info_list_ui.h"
 #include "game/screens/collection/spirit_combination_list_ui.h"
@@ -55,15 +66,37 @@ void RegisterSynthesis(UiRegistry& registry) {
                     {UiCommandType::kHideSynthesisFormulaBook});
 }
 
+void RegisterMagicStones(UiRegistry& registry) {
+  registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
+  registry.AddScreen<MagicStonePageUi>("MagicStonePageUi", UiId::kMagicStonePageUi);
+  registry.AddWidget<MagicStoneListUi>("MagicStoneListUi");
+  registry.AddScreen<MagicStoneEquipUi>("MagicStoneEquipUi", UiId::kMagicStoneEquipUi);
+  registry.AddScreen<MagicStoneInventoryUi>("MagicStoneInventoryUi", UiId::kMagicStoneInventoryUi);
+  registry.AddScreen<PopupMagicStoneInfoUi>("PopupMagicStoneInfoUi", UiId::kPopupMagicStoneInfoUi);
+  registry.AddScreen<PopupMagicStoneUi>("PopupMagicStoneUi", UiId::kPopupMagicStoneUi);
+  registry.AddWidget("IllustratedMagicStoneListUi",
+                     std::make_unique<TileGridLoader<IllustratedMagicStoneListUi>>());
+  registry.AddScreen<IllustratedMagicStoneBookUi>("IllustratedMagicStoneBookUi",
+                                                  UiId::kIllustratedMagicStoneBookUi);
+  registry.AddScreen<MagicStoneDetailInfoUi>("MagicStoneDetailInfoUi", UiId::kMagicStoneDetailInfoUi);
+  registry.AddWidget("MagicStoneSynthesisListUi",
+                     std::make_unique<TileGridLoader<MagicStoneSynthesisListUi>>());
+  registry.AddScreen<MagicStoneSynthesisReadyUi>("MagicStoneSynthesisReadyUi",
+                                                 UiId::kMagicStoneSynthesisReadyUi);
+  registry.AddScreen<MagicStoneSynthesisUi>("MagicStoneSynthesisUi", UiId::kMagicStoneSynthesisUi);
+  registry.AddScreen<MagicStoneSynthesisMSGBoxUi>("MagicStoneSynthesisMSGBoxUi",
+                                                  UiId::kMagicStoneSynthesisMSGBoxUi);
+}
+
 }  // namespace
 
 void RegisterCollectionScreens() {
   UiRegistry& registry = UiRegistry::Get();
   RegisterEmblems(registry);
   RegisterSynthesis(registry);
+  RegisterMagicStones(registry);
 
   registry.AddWidget<CardBigButtonUi>("CardBigButtonUi");
-  registry.AddWidget<MagicStoneIconUi>("MagicStoneIconUi");
   registry.AddWidget<MiddleCardButtonUi>("MiddleCardButtonUi");
   registry.AddWidget<SmallCardButtonUi>("SmallCardButtonUi");
 

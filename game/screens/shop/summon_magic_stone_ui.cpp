@@ -8,6 +8,7 @@
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/collection/magic_stone_rules.h"
 #include "game/ui/boxes/ready_boxes.h"
 
 using enum UiCommandType;
@@ -37,13 +38,6 @@ bool HasScroll() {
 
 int GetOwnedStones() {
   return static_cast<int>(Me().GetMagicStoneDataList().size());
-}
-
-int GetRoom() {
-  const SharedConfig& config = SharedConfig::Get();
-  const int expansions =
-      std::min(config.ms_inventory_expansion_limit_count, Me().GetMagicStoneSummonData().expand);
-  return config.ms_inventory_initial_size + config.ms_inventory_expansion_size * expansions;
 }
 
 }  // namespace
@@ -103,7 +97,7 @@ void SummonMagicStoneUi::UpdateInfo() {
   points_->SetCaption(Util::Int2Str(Me().GetSummonPoint()));
   pieces_->SetCaption(Util::Int2Str(GetPieces()));
   scrolls_->SetCaption(Util::Int2Str(GetScrolls()));
-  room_->SetCaption(Util::FormatText("%d / %d", {GetOwnedStones(), GetRoom()}));
+  room_->SetCaption(Util::FormatText("%d / %d", {GetOwnedStones(), GetMagicStoneRoom()}));
 
   point_.Show("shop_summon_by_point", Me().GetSummonPoint(), Prices().need_point_for_ms_summon,
               "not_enough_point_for_summon");
@@ -128,7 +122,7 @@ void SummonMagicStoneUi::ShowDiscounts() {
 // -- The four ways
 
 void SummonMagicStoneUi::Ask(const Way& way, void (*tellShortage)()) {
-  const int free = GetRoom() - GetOwnedStones();
+  const int free = GetMagicStoneRoom() - GetOwnedStones();
   if (free < 1) {
     ShowOneButtonMessageBox("not_enough_magic_stone_inven_title", "not_enough_magic_stone_inven_desc");
   } else if (way.payable < 1) {
