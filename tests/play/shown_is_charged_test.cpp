@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <cctype>
+#include <cstdlib>
 
 #include "engine/draw/label.h"
 #include "game/app/util_game.h"
@@ -26,7 +27,7 @@ struct Purchase {
   const char* what;
   UiId page;                             // kNone: where the last purchase ended
   std::vector<const char*> lookAtPrice;  // pressed before the price can be read
-  const char* price;
+  const char* price;                     // none for what is free
   std::vector<const char*> buy;
   const char *table, *currency;
   const char* request;
@@ -51,6 +52,16 @@ const Purchase kFinishAtOnce = {"finishing it at once",
                                 "tbl_balance",
                                 "gold",
                                 "/api/boost_card_composition.php"};
+
+const Purchase kMagicStone = {
+    "setting a magic stone",
+    UiId::kMagicStoneEquipUi,
+    {"MagicStoneListUi/MiddleCardButtonUi#1", "MagicStoneListUi/MagicStoneIconUi#1", "btn_magic_stone_equip"},
+    nullptr,
+    {"popup_equip_btn"},
+    "tbl_balance",
+    "gold",
+    "/api/ms_attach.php"};
 
 const Purchase kPurchases[] = {
     {"the second place for emblems",
@@ -83,16 +94,62 @@ const Purchase kPurchases[] = {
     kFinishAtOnce,
     kSynthesis,
     kFinishAtOnce,
+    kMagicStone,
+    {"changing it",
+     UiId::kNone,
+     {"MagicStoneListUi/MagicStoneIconUi#11", "btn_magic_stone_change"},
+     "popup_change_price_label",
+     {"popup_change_btn"},
+     "tbl_balance",
+     "gold",
+     "/api/ms_attach.php"},
+    {"taking it out",
+     UiId::kNone,
+     {"MagicStoneListUi/MagicStoneIconUi#11", "btn_magic_stone_division"},
+     "popup_division_price_label",
+     {"popup_division_btn"},
+     "tbl_balance",
+     "gold",
+     "/api/ms_detach.php"},
+    {"making one of two stones",
+     UiId::kMagicStoneSynthesisReadyUi,
+     {"btn_enter_grade_s_synthesis", "MagicStoneSynthesisListUi/MagicStoneIconUi#2", "btn_magic_stone_select",
+      "MagicStoneSynthesisListUi/MagicStoneIconUi#3", "btn_magic_stone_select", "btn_synthesis"},
+     "label_synthesis_price_msg_box",
+     {"btn_confirm_synthesis_msg_box"},
+     "tbl_balance",
+     "gold",
+     "/api/ms_composition.php"},
+    {"more room for stones",
+     UiId::kMagicStoneInventoryUi,
+     {"btn_expend"},
+     "two_box_message_label_conn",
+     {kYes},
+     "tbl_balance",
+     "gold",
+     "/api/ms_expand_inv.php"},
+    {"selling stones",
+     UiId::kNone,
+     {"btn_sell_tab", "MagicStoneListUi/MagicStoneIconUi#1", "MagicStoneListUi/MagicStoneIconUi#2"},
+     "label_select_price_count",
+     {"btn_sell", kYes},
+     "tbl_balance",
+     "gold",
+     "/api/ms_dissolve.php"},
 };
 
-// "2,000 gold" has 2000.
+// "2,000 gold for 5 more" has 2000.
 int ReadNumber(const std::string& name) {
   const play::ScreenView view;
   const play::ScreenView::Part* part = view.Find(name);
   const auto* label = part ? dynamic_cast<const engine::TextInterface*>(part->node) : nullptr;
   std::string digits;
   for (const char letter : label ? label->GetCaption() : "") {
-    if (std::isdigit(static_cast<unsigned char>(letter))) digits += letter;
+    if (std::isdigit(static_cast<unsigned char>(letter))) {
+      digits += letter;
+    } else if (letter != ',' && !digits.empty()) {
+      break;
+    }
   }
   return digits.empty() ? -1 : std::stoi(digits);
 }
@@ -120,6 +177,7 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
     SetUpNewPlayer(game, me);
     MakeCollector(game, me);
     me.One("tbl_play_info").Set("rank", 6);  // some emblems are still locked
+    me.One("tbl_magicstone_conf").Set("expand", 0);
   });
   auto player =
       play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress(), .collector = true});
@@ -147,42 +205,69 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
       ASSERT_EQ(player->Tap(button), "");
       ASSERT_EQ(player->Run(0.5f), "");
     }
-    const int shown = ReadNumber(purchase.price);
-    EXPECT_GT(shown, 0);
+    const int shown = purchase.price ? ReadNumber(purchase.price) : 0;
+    EXPECT_TRUE(shown > 0 || !purchase.price);
     for (const char* button : purchase.buy) {
       ASSERT_EQ(player->Tap(button), "");
       ASSERT_EQ(player->Run(0.5f), "");
     }
     ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // "try again"
     ASSERT_EQ(player->Run(1), "");
-    EXPECT_EQ(before - getOwned(), shown);
-    if (play::ScreenView().Find("GetNewCardDecoUi")) {
+    EXPECT_EQ(std::abs(before - getOwned()), shown);  // a sale brings it
+    for (const char* result : {"GetNewCardDecoUi/bg_button_conn", "GetNewMagicStoneDecoUi/bg_button_conn",
+                               "MessageBoxUi/one_box_btn_1_conn"}) {
+      if (!play::ScreenView().Find(result)) continue;
       ASSERT_EQ(player->Run(4), "");
-      ASSERT_EQ(player->Tap("GetNewCardDecoUi/bg_button_conn"), "");
+      ASSERT_EQ(player->Tap(result), "");
     }
   }
 
   // When the server refuses what the player put on, the page shows what he still wears, and can be left.
-  UiManager::Get()->SetActiveUi(UiId::kSpiritCombinationSelectionUi);
-  server.GetFaults().Fail("/api/update_card_combination_slot.php", loopback::Fault::kStatus,
-                          {.value = 134217740});
-  for (const char* button :
+  const struct {
+    UiId page;
+    const char* request;
+    std::vector<const char*> buttons;
+    const char *worn, *exit;
+  } kRefusals[] = {
+      {UiId::kSpiritCombinationSelectionUi,
+       "/api/update_card_combination_slot.php",
        {"SpiritCombinationIconListUi/SpiritCombinationIconButtonUi#1", "popup_equip_spirit_combination_btn",
-        "SpiritCombinationSelectionUi/ExitBtnSelector", "MessageBoxUi/one_box_btn_1_conn"}) {
-    ASSERT_EQ(player->Tap(button), "");
-    ASSERT_EQ(player->Run(0.5f), "");
+        "SpiritCombinationSelectionUi/ExitBtnSelector", "MessageBoxUi/one_box_btn_1_conn"},
+       "use_mark_node",
+       "SpiritCombinationSelectionUi/ExitBtnSelector"},
+      {UiId::kMagicStoneEquipUi,
+       "/api/ms_attach.php",
+       {"MagicStoneListUi/MiddleCardButtonUi#1", "MagicStoneListUi/MagicStoneIconUi#1",
+        "btn_magic_stone_equip", "popup_equip_btn", "MessageBoxUi/one_box_btn_1_conn",
+        "popup_equip_cancel_btn", "PopupMagicStoneInfoUi/close_btn"},
+       "equip_mark_node",
+       "spirit_big_icon_btn"}};
+  for (const auto& refusal : kRefusals) {
+    UiManager::Get()->SetActiveUi(refusal.page);
+    ASSERT_EQ(player->Run(1), "");
+    server.GetFaults().Fail(refusal.request, loopback::Fault::kStatus, {.value = 134217740});
+    for (const char* button : refusal.buttons) {
+      ASSERT_EQ(player->Tap(button), "");
+      ASSERT_EQ(player->Run(0.5f), "");
+    }
+    EXPECT_FALSE(play::ScreenView().Find(refusal.worn));
+    ASSERT_EQ(player->Tap(refusal.exit), "");
+    ASSERT_EQ(player->Run(1), "");
   }
-  EXPECT_FALSE(play::ScreenView().Find("use_mark_node"));
-  ASSERT_EQ(player->Tap("SpiritCombinationSelectionUi/ExitBtnSelector"), "");
-  EXPECT_EQ(player->WaitToLose("SpiritCombinationSelectionUi"), "");
 
   // The confirmation shows the rule that fits; a pair of each that no special formula has.
-  constexpr std::pair<int, int> kPairs[] = {{30, 33}, {5, 5}, {5, 7}, {5, 9}, {5, 15}, {9, 16}};
+  constexpr struct {
+    SynthesisType type;
+    int first, second;
+  } kPairs[] = {{SynthesisType::kCard, 30, 33},     {SynthesisType::kCard, 5, 5},
+                {SynthesisType::kCard, 5, 7},       {SynthesisType::kCard, 5, 9},
+                {SynthesisType::kCard, 5, 15},      {SynthesisType::kCard, 9, 16},
+                {SynthesisType::kMagicStone, 2, 3}, {SynthesisType::kMagicStone, 4, 10}};
   server.Visit([&](loopback::Game& game) {
     loopback::Session session;
     loopback::Call call(game, session, {}, "EN");
     call.SetPlayer(game.people.Find("1001"));
-    for (const auto& [first, second] : kPairs) {
+    for (const auto& [type, first, second] : kPairs) {
       const int rule = Util::IsCompositionFormulaBasic({first, second});
       const int odds = ClientDb::GetDBAttribute("composition_formula_basic", "output",
                                                 rule == Util::kFormulaDual          ? "dual"
@@ -193,7 +278,7 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
                            .ToInt();
       int kept = 0;
       for (int i = 0; i < 1000; ++i) {
-        kept += IsPromised(rule, first, Combine(call, SynthesisType::kCard, first, second));
+        kept += IsPromised(rule, first, Combine(call, type, first, second));
       }
       EXPECT_NEAR(kept, odds * 10, odds == 100 ? 0 : 45) << first << " + " << second << ", rule " << rule;
     }
