@@ -103,8 +103,9 @@ TEST_F(BattleResultTest, ExperienceFillsTheBarAndATapTellsAllAtOnce) {
 
 TEST_F(BattleResultTest, ABossLosesWhatWasTakenFromHim) {
   CommonVars::SetInt(CommonVars::kBossNumber, 40);
-  Sync("[{'st':{'tn':'tbl_boss','ra':{'40':[40,1,1000,15000]}}}]");  // of 50000
-  const Told told = {.damage = 10000, .bossHp = 15000, .type = kPlayBossBattle};
+  const int whole = ClientDb::GetDBAttribute("boss", 1, "max_hp").ToInt(), left = whole * 3 / 10;
+  Sync("[{'st':{'tn':'tbl_boss','ra':{'40':[40,1,1000," + std::to_string(left) + "]}}}]");
+  const Told told = {.damage = whole / 5, .bossHp = left, .type = kPlayBossBattle};
   auto page = OpenPage(told);
   EXPECT_EQ(GetText(page.get(), "boss_hp_percent_label"), "50%");
   Press(page.get(), "SelfBtnSelector");

@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "game/data/client_db.h"
 #include "game/data/shared_config.h"
 #include "game/screens/battle_prep/boss_battle_list_button_ui.h"
 #include "game/screens/battle_prep/boss_battle_page_ui.h"
@@ -54,7 +55,8 @@ class BossPages : public WidgetStage {
 TEST_F(BossPages, WhoeverCanBeFoughtStandsAtTheTop) {
   auto page = Open<BossBattlePageUi>("1_5/boss_battle.ccbi", {0, 0});
   page->Show();
-  MeetBosses({{1, 1, 10, 0}, {2, 1, 600, 25'000}, {3, 1, 60, 50'000}, {4, 1, active_ + 1, 50'000}});
+  const int hp = ClientDb::GetDBAttribute("boss", 1, "max_hp").ToInt();
+  MeetBosses({{1, 1, 10, 0}, {2, 1, 600, hp / 2}, {3, 1, 60, hp}, {4, 1, active_ + 1, hp}});
   PostUiCommand(UiCommandType::kBossBattleListReceived, 0);
   std::vector<std::string> states;
   for (engine::Node* row : GetRows(page.get())) {
