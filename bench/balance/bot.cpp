@@ -22,6 +22,7 @@ constexpr float kForesight = 1;    // seconds that a pilot thinks ahead
 constexpr float kStep = 0.05f;     // of this look ahead
 constexpr float kShipRadius = 15;  // of what can be hit
 constexpr float kComfort = 26;     // the room that he likes to keep around it
+constexpr float kClose = 120;      // around the ship, where he looks most
 constexpr float kShotSpeed = 1100;
 
 float GetNearness(float distance, float reach) {
@@ -96,7 +97,9 @@ Bot::Impression& Bot::GetImpression(int id) {
 
 void Bot::NoteDanger(SeenThing thing, engine::Vec2 speed) {
   Impression& impression = GetImpression(thing.id);
-  impression.timeToNotice -= kind_.decisionTime;
+  // What comes up right beside the ship catches the eye.
+  const bool isNear = thing.GetDistance(ship_) < kClose * engine::GetUiScale();
+  impression.timeToNotice -= kind_.decisionTime * (isNear ? 3 : 1);
   if (impression.timeToNotice > 0) return;
   const engine::Vec2 error = impression.speedError;
   speed = speed + speed * error.x + engine::Vec2{speed.y, -speed.x} * error.y;

@@ -13,14 +13,17 @@ namespace {
 void Add(Sight& sight, SeenThing::Kind kind, const BattleEntity& entity, const BattleCollisionComp* comp) {
   const BaseCollisionShape* shape = comp ? comp->GetCollisionShape() : nullptr;
   if (!shape) return;
+  const bool isRound = shape->GetType() == BaseCollisionShape::kCircle;
+  engine::Vec2 scale = shape->GetScale();
+  // A beam that grows will soon be as wide as every other one.
+  if (!isRound) scale = {std::max(scale.x, 1.f), std::max(scale.y, 1.f)};
   const engine::Size size = shape->GetSize();
-  const engine::Vec2 scale = shape->GetScale();
   sight.things.push_back({entity.GetTag(),
                           kind,
                           shape->GetCenter(),
                           {size.width * scale.x, size.height * scale.y},
                           entity.GetRotation(),
-                          shape->GetType() == BaseCollisionShape::kCircle});
+                          isRound});
 }
 
 bool IsInWindow(const SeenThing& thing) {
@@ -30,20 +33,20 @@ bool IsInWindow(const SeenThing& thing) {
          thing.place.y < window.height + reach;
 }
 
-// Lines, bands and signs say where something will strike: the whole height there is to be left.
+// Lines and bands show where something will come along.
 bool IsAnnouncement(const BattleEntity& entity) {
   const std::string look = entity.GetTemplate().Text("visualizer_id");
   return look.starts_with("aim_line") || look.ends_with("warning");
 }
 
 void AddAnnouncement(Sight& sight, const BattleEntity& entity) {
-  constexpr float kWidth = 110;
-  const engine::Size window = engine::GetWindowSize();
+  constexpr float kWidth = 110, kLength = 2000;
+  const float scale = engine::GetUiScale();
   sight.things.push_back({entity.GetTag(),
                           SeenThing::kHurts,
-                          {entity.GetPosBase().x, window.height / 2},
-                          {kWidth * engine::GetUiScale(), window.height},
-                          0,
+                          entity.GetPosBase(),
+                          {kWidth * scale, kLength * scale},
+                          entity.GetRotation(),
                           false});
 }
 
