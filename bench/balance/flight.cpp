@@ -93,8 +93,13 @@ class Witness : public BattleEntityEventHandler {
 
 // What was won so far.
 struct Gains {
-  int points = Vars::GetInt(Vars::kBasicScore), gold = Vars::GetInt(Vars::kGold),
-      groups = Vars::GetInt(Vars::kGroupKills);
+  Gains() {
+    BattleScoreData score;
+    score.ReadFromCommonVars();
+    points = score.GetTotalScore();
+  }
+
+  int points, gold = Vars::GetInt(Vars::kGold), groups = Vars::GetInt(Vars::kGroupKills);
 };
 
 }  // namespace
