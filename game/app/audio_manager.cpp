@@ -252,6 +252,11 @@ bool AudioManager::IsPlayingBGM() const {
   return IsSoundOn() && !track_.empty();
 }
 
+bool AudioManager::IsPlayingBGM(const std::string& musicId) const {
+  const auto found = music_.find(musicId);
+  return IsPlayingBGM() && found != music_.end() && found->second == track_;
+}
+
 void AudioManager::PreloadBGM(const std::string& musicId) {
   const auto found = music_.find(musicId);
   if (IsSoundOn() && found != music_.end()) output_->PreloadMusic(found->second);

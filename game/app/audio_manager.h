@@ -42,6 +42,7 @@ class AudioManager {
   void PauseBGM();
   void ResumeBGM();
   bool IsPlayingBGM() const;
+  bool IsPlayingBGM(const std::string& musicId) const;  // or fading over to it
   void PreloadBGM(const std::string& musicId);
 
  private:

@@ -146,6 +146,7 @@ TEST_F(AudioManagerTest, MusicFadesOverAndFollowsTheOption) {
   audio_->PlayBGM("lobby");
   EXPECT_THAT(TakeLog(), ElementsAre("Sound/BGM/lobby.ogg", "music 1.00"));
   audio_->ChangeBGMWithFade("boss");
+  EXPECT_TRUE(audio_->IsPlayingBGM("boss") && !audio_->IsPlayingBGM("lobby"));
   TakeLog();
   for (int i = 0; i < 4; ++i) audio_->Update(1);
   EXPECT_THAT(TakeLog(), ElementsAre("effects 1.00", "music 0.50", "Sound/BGM/boss.ogg", "music 0.00",

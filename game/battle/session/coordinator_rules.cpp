@@ -44,6 +44,7 @@ void BattleCoordinator::AdvancePhase() {
   PlayPhaseMusic(phase + 1);
 }
 
+// A ruler's own music ends with the phase.
 void BattleCoordinator::PlayPhaseMusic(int phase) {
   if (!ClientDb::VerifyNo("phase", phase)) return;
   AudioManager* audio = CommonContext::GetAudioManager();
@@ -52,10 +53,9 @@ void BattleCoordinator::PlayPhaseMusic(int phase) {
     audio->StopBGM(true);
   } else if (!audio->IsPlayingBGM()) {
     audio->PlayBGM(music);
-  } else if (music != state_->music) {
+  } else if (!audio->IsPlayingBGM(music)) {
     audio->ChangeBGMWithFade(music);
   }
-  state_->music = music;
 }
 
 int BattleCoordinator::GetStageGrade() const {

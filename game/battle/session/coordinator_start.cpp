@@ -163,6 +163,6 @@ void BattleCoordinator::OnEnter() {
 
   AudioManager* audio = CommonContext::GetAudioManager();
   audio->StopAllSound();
-  battle.music = ClientDb::GetDBAttribute("phase", battle.data.start_phase, "bgm").ToString();
-  if (!battle.music.empty()) audio->PlayBGM(battle.music);
+  const std::string music = ClientDb::GetDBAttribute("phase", battle.data.start_phase, "bgm").ToString();
+  if (!music.empty()) audio->PlayBGM(music);
 }

@@ -51,7 +51,6 @@ struct BattleCoordinator::State {
   Noise1DGenerator shake;
   float hitStop = 0;           // left; meanwhile the battle's time stands still
   engine::Vec2 championPoint;  // where the last one fell; until then the window's middle
-  std::string music;
   bool isFirstFrame = true;
   bool isPaused = false;
   bool isContinuePending = false, ownRecoveryUsed = false, boughtRecoveryUsed = false;
