@@ -54,7 +54,24 @@ void Bot::Steer(float dt) {
     Recall();
     Decide();
   }
-  const float most = kind_.fingerSpeed * engine::GetUiScale() * dt;
+  Move();
+}
+
+void Bot::Chase(float dt) {
+  const BattleEntity* ship = BattlePlayground::Get()->GetPlayerEntity();
+  if (!ship) return;
+  ship_ = ship->GetPosBase();
+  frameTime_ = dt;
+  float nearest = engine::GetWindowSize().height;
+  for (const SeenThing& thing : Sight::Take().things) {
+    const float distance = thing.GetDistance(ship_);
+    if (thing.kind == SeenThing::kHurts && distance < nearest) nearest = distance, aim_ = thing.place.x;
+  }
+  Move();
+}
+
+void Bot::Move() {
+  const float most = kind_.fingerSpeed * engine::GetUiScale() * frameTime_;
   MoveFinger(std::clamp(aim_ - ship_.x, -most, most));
 }
 
@@ -168,11 +185,17 @@ void Bot::MoveFinger(float way) {
   const engine::Size window = engine::GetWindowSize();
   const float next = finger_.x + way / BattleConst::Get().player_move_sensitive_low;
   if (finger_.y == 0 || next < 0 || next > window.width) {
-    if (finger_.y != 0) director.TouchEnded(1, director.ToFramePixel(finger_));
+    LiftFinger();
     finger_ = {window.width / 2, window.height * 0.2f};
     director.TouchBegan(1, director.ToFramePixel(finger_));
     return;
   }
   finger_.x = next;
   director.TouchMoved(1, director.ToFramePixel(finger_));
+}
+
+void Bot::LiftFinger() {
+  engine::Director& director = engine::Director::Get();
+  if (finger_.y != 0) director.TouchEnded(1, director.ToFramePixel(finger_));
+  finger_ = {};
 }

@@ -29,6 +29,8 @@ class Bot {
  public:
   Bot(const BotKind& kind, int seed);
   void Steer(float dt);  // before each frame
+  void Chase(float dt);  // the same, straight into what hurts
+  void LiftFinger();
 
  private:
   struct Danger {
@@ -44,6 +46,7 @@ class Bot {
     float x, width, worth;
   };
 
+  void Move();
   void Recall();
   void NoteDanger(SeenThing thing, engine::Vec2 speed);
   Impression& GetImpression(int id);

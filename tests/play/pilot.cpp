@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
-#include "engine/base/window_size.h"
 #include "game/app/common_vars.h"
 #include "game/battle/entity/battle_playground.h"
 
@@ -14,7 +12,6 @@ namespace {
 using Vars = CommonVars;
 
 constexpr float kFrame = 1 / 60.f;
-constexpr float kStep = 10;  // of the finger in a frame
 
 const BattlePlayground::EntityList& GetAll(BattleEntityData::Category category) {
   return BattlePlayground::Get()->GetEntityList(category);
@@ -58,18 +55,17 @@ std::function<bool()> Await(const std::string& moment) {
   return nullptr;
 }
 
-float GetNearness(float distance, float reach) {
-  return std::max(0.f, 1 - std::abs(distance) / reach);
-}
-
 }  // namespace
+
+Pilot::Pilot(Player& player) : player_(player), bot_(*BotKind::Find("master"), 1) {}
 
 Fault Pilot::Fly(float seconds) {
   Fault fault;
   for (int left = static_cast<int>(std::lround(seconds / kFrame)); left > 0 && fault.empty(); --left) {
     fault = Steer();
   }
-  return fault.empty() ? player_.Release() : fault;
+  bot_.LiftFinger();
+  return fault;
 }
 
 Fault Pilot::FlyUntil(const std::string& moment, float limit) {
@@ -80,63 +76,17 @@ Fault Pilot::FlyUntil(const std::string& moment, float limit) {
     if (IsEnding() && moment != "end") return "The battle ended before " + moment;
     if (Fault fault = Steer(); !fault.empty()) return fault;
   }
-  return player_.Release();
+  bot_.LiftFinger();
+  return "";
 }
 
-// The ship makes the finger's way, so a finger at the window's edge starts again from the middle.
 Fault Pilot::Steer() {
-  const BattleEntity* ship = BattlePlayground::Get()->GetPlayerEntity();
-  if (!ship) return player_.Run(kFrame);  // the battle is about to begin
-  const engine::Size window = engine::GetWindowSize();
-  const float way = std::clamp(ChoosePlace() - ship->GetPosBase().x, -kStep, kStep);
-  const float next = finger_.x + way;
-  if (finger_.y == 0 || next < 0 || next > window.width) {
-    finger_ = {window.width / 2, window.height * 0.2f};
-    return player_.Press(finger_);
+  if (isReckless_) {
+    bot_.Chase(kFrame);
+  } else {
+    bot_.Steer(kFrame);
   }
-  finger_.x = next;
-  return player_.MoveTo(finger_);
-}
-
-float Pilot::ChoosePlace() const {
-  constexpr int kPlaces = 24;
-  const engine::Vec2 ship = BattlePlayground::Get()->GetPlayerEntity()->GetPosBase();
-  const float width = engine::GetWindowSize().width;
-  float best = ship.x, bestRating = -1000;
-  for (int i = 1; i < kPlaces; ++i) {
-    const float x = width * i / kPlaces;
-    const float rating = Rate({x, ship.y}) - std::abs(x - ship.x) / width * 0.3f;
-    if (rating > bestRating) best = x, bestRating = rating;
-  }
-  return best;
-}
-
-float Pilot::Rate(engine::Vec2 place) const {
-  const float scale = engine::GetUiScale();
-  float rating = 0;
-  for (const auto category : {BattleEntityData::kMonster, BattleEntityData::kMonsterAttack}) {
-    for (const BattleEntity* enemy : GetAll(category)) {
-      if (!enemy->IsInBattle()) continue;
-      const engine::Vec2 position = enemy->GetPosBase();
-      const engine::Vec2 speed = (position - enemy->GetLastPosBase()) * (1 / kFrame);
-      for (const float seconds : {0.f, 0.25f, 0.5f}) {
-        const engine::Vec2 away = position + speed * seconds - place;
-        const float danger = GetNearness(std::hypot(away.x, away.y), 130 * scale);
-        rating += isReckless_ ? 4 * danger : -4 * danger;
-      }
-      const bool isTarget = category == BattleEntityData::kMonster && position.y > place.y;
-      const float aim = 0.5f * GetNearness(position.x - place.x, 50 * scale);
-      if (isTarget) rating += isReckless_ ? -aim : aim;  // who is hit does not come down
-    }
-  }
-  if (isReckless_) return rating;
-  for (const BattleEntity* item : GetAll(BattleEntityData::kDropItem)) {
-    const engine::Vec2 position = item->GetPosBase();
-    if (position.y < place.y - 40 * scale) continue;
-    rating +=
-        2 * GetNearness(position.x - place.x, 60 * scale) * GetNearness(position.y - place.y, 500 * scale);
-  }
-  return rating;
+  return player_.Run(kFrame);
 }
 
 }  // namespace play

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "bench/balance/bot.h"
 #include "tests/play/player.h"
 
 namespace play {
 
-// Flies a battle with one finger, as somebody would who knows how: below monsters, towards what falls, away
-// from what hurts. Or, to be hit, straight into it.
+// Lets a master fly a battle; or, to be hit, somebody who steers straight into what hurts.
 class Pilot {
  public:
-  explicit Pilot(Player& player) : player_(player) {}
+  explicit Pilot(Player& player);
 
   Fault Fly(float seconds);
   // Until that moment: "hit", "skill" (a spirit strikes), "champion" (one is there), "fall" (of the
@@ -18,12 +18,10 @@ class Pilot {
 
  private:
   Fault Steer();
-  float ChoosePlace() const;
-  float Rate(engine::Vec2 place) const;
 
   Player& player_;
+  Bot bot_;
   bool isReckless_ = false;
-  engine::Vec2 finger_;
 };
 
 }  // namespace play
