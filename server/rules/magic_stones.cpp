@@ -38,7 +38,8 @@ int AnyKind(Game& game) {
 
 }  // namespace
 
-PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::string_view operation) {
+PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::string_view operation,
+                         int special) {
   if (kind <= 0) kind = AnyKind(game);
   rank = std::clamp(rank, 1, kHighestStoneRank);
 
@@ -48,7 +49,9 @@ PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::st
     std::vector<int> choice = AbilitiesOf(game.content, kind, rank, type);
     int count = type == 1 ? common.Int("ability_basic_capacity", 1) : common.Int("ability_special_capacity");
     for (int i = 0; i < count && !choice.empty() && abilities.size() < kAbilitySlots; ++i) {
-      auto drawn = choice.begin() + game.random.Below(static_cast<int>(choice.size()));
+      const int size = static_cast<int>(choice.size());
+      const bool isChosen = type == 2 && special != kAnySpecialAbility;
+      auto drawn = choice.begin() + (isChosen ? special % size : game.random.Below(size));
       abilities.push_back(*drawn);
       choice.erase(drawn);
     }

@@ -6,6 +6,7 @@
 
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
+#include "server/rules/magic_stones.h"
 
 namespace loopback {
 namespace {
@@ -38,15 +39,40 @@ int UsualScore(int rank) {
   return static_cast<int>(1500 * phases + 250 * phases * phases);
 }
 
+// Magic stones are found by neighbours alone: each has a favourite spirit that wears one, and between them
+// they know all that stones can do.
+struct Favourite {
+  explicit Favourite(Game& game, const std::string& id) {
+    const auto& kinds = game.content.Get("magic_stone_total").Rows();
+    if (kinds.empty()) return;
+    const int number = std::atoi(id.c_str()), count = static_cast<int>(kinds.size());
+    cardNo = kinds[number % count].Int("idx");
+    special = number / count;
+  }
+
+  int cardNo = 0, special = 0;
+};
+
+void WearStone(Game& game, Player& player, PlayerRow card, int rank, int special) {
+  const int stoneRank = std::min(kHighestStoneRank, 1 + rank / 3);
+  PlayerRow stone = GiveMagicStone(game, player, card.Int("idx"), stoneRank, {}, special);
+  stone.Set("attached", 1);
+  card.Set("magicstone_no", stone.Key());
+}
+
 void GiveDeck(Game& game, Player& player, int rank, Random& dice) {
+  const Favourite favourite(game, player.Id());
   int cards[3];
   int grades[3];
   for (int i = 0; i < 3; ++i) {
-    const int no = dice.OneOf(DrawableCards(game.content, 1 << i));
+    const std::vector<int> choice = DrawableCards(game.content, 1 << i);
+    const bool isFavourite = std::find(choice.begin(), choice.end(), favourite.cardNo) != choice.end();
+    const int no = isFavourite ? favourite.cardNo : dice.OneOf(choice);
     grades[i] = std::min(5, dice.Between(1, 2 + rank / 8));
     GiveCard(game, player, no, grades[i]);
     PlayerRow card = player.FindWhere("tbl_card", "idx", no);
     AddCardExp(game, card, game.content.Get("card_level").Find(rank).Int("exp", rank * 50), rank);
+    if (isFavourite) WearStone(game, player, card, rank, favourite.special);
     cards[i] = card.Key();
   }
   player.SetRow("tbl_card_slot", 1,
