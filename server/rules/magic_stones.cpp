@@ -38,9 +38,12 @@ int AnyKind(Game& game) {
 
 }  // namespace
 
-PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::string_view operation,
-                         int special) {
-  if (kind <= 0) kind = AnyKind(game);
+PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::string_view operation) {
+  return DrawMagicStone(game, player, kind > 0 ? kind : AnyKind(game), rank, game.random, operation);
+}
+
+PlayerRow DrawMagicStone(Game& game, Player& player, int kind, int rank, Random& dice,
+                         std::string_view operation) {
   rank = std::clamp(rank, 1, kHighestStoneRank);
 
   const ContentRow& common = game.content.Get("magic_stone_common").Find(rank);
@@ -49,15 +52,13 @@ PlayerRow GiveMagicStone(Game& game, Player& player, int kind, int rank, std::st
     std::vector<int> choice = AbilitiesOf(game.content, kind, rank, type);
     int count = type == 1 ? common.Int("ability_basic_capacity", 1) : common.Int("ability_special_capacity");
     for (int i = 0; i < count && !choice.empty() && abilities.size() < kAbilitySlots; ++i) {
-      const int size = static_cast<int>(choice.size());
-      const bool isChosen = type == 2 && special != kAnySpecialAbility;
-      auto drawn = choice.begin() + (isChosen ? special % size : game.random.Below(size));
+      auto drawn = choice.begin() + dice.Below(static_cast<int>(choice.size()));
       abilities.push_back(*drawn);
       choice.erase(drawn);
     }
   }
   abilities.resize(kAbilitySlots);
-  auto level = [&](int slot) { return abilities[slot] ? game.random.Between(0, kHighestAbilityLevel) : 0; };
+  auto level = [&](int slot) { return abilities[slot] ? dice.Between(0, kHighestAbilityLevel) : 0; };
   return player.AddRow("tbl_magicstone",
                        {{"idx", kind},
                         {"grade", rank},

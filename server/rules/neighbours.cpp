@@ -39,40 +39,32 @@ int UsualScore(int rank) {
   return static_cast<int>(1500 * phases + 250 * phases * phases);
 }
 
-// Magic stones are found by neighbours alone: each has a favourite spirit that wears one, and between them
-// they know all that stones can do.
-struct Favourite {
-  explicit Favourite(Game& game, const std::string& id) {
-    const auto& kinds = game.content.Get("magic_stone_total").Rows();
-    if (kinds.empty()) return;
-    const int number = std::atoi(id.c_str()), count = static_cast<int>(kinds.size());
-    cardNo = kinds[number % count].Int("idx");
-    special = number / count;
-  }
+// Each has a favourite spirit that wears a magic stone.
+int FindFavourite(const Game& game, const std::string& id) {
+  const auto& kinds = game.content.Get("magic_stone_total").Rows();
+  return kinds.empty() ? 0 : kinds[std::atoi(id.c_str()) % static_cast<int>(kinds.size())].Int("idx");
+}
 
-  int cardNo = 0, special = 0;
-};
-
-void WearStone(Game& game, Player& player, PlayerRow card, int rank, int special) {
+void WearStone(Game& game, Player& player, PlayerRow card, int rank, Random& dice) {
   const int stoneRank = std::min(kHighestStoneRank, 1 + rank / 3);
-  PlayerRow stone = GiveMagicStone(game, player, card.Int("idx"), stoneRank, {}, special);
+  PlayerRow stone = DrawMagicStone(game, player, card.Int("idx"), stoneRank, dice);
   stone.Set("attached", 1);
   card.Set("magicstone_no", stone.Key());
 }
 
 void GiveDeck(Game& game, Player& player, int rank, Random& dice) {
-  const Favourite favourite(game, player.Id());
+  const int favourite = FindFavourite(game, player.Id());
   int cards[3];
   int grades[3];
   for (int i = 0; i < 3; ++i) {
     const std::vector<int> choice = DrawableCards(game.content, 1 << i);
-    const bool isFavourite = std::find(choice.begin(), choice.end(), favourite.cardNo) != choice.end();
-    const int no = isFavourite ? favourite.cardNo : dice.OneOf(choice);
+    const bool isFavourite = std::find(choice.begin(), choice.end(), favourite) != choice.end();
+    const int no = isFavourite ? favourite : dice.OneOf(choice);
     grades[i] = std::min(5, dice.Between(1, 2 + rank / 8));
     GiveCard(game, player, no, grades[i]);
     PlayerRow card = player.FindWhere("tbl_card", "idx", no);
     AddCardExp(game, card, game.content.Get("card_level").Find(rank).Int("exp", rank * 50), rank);
-    if (isFavourite) WearStone(game, player, card, rank, favourite.special);
+    if (isFavourite) WearStone(game, player, card, rank, dice);
     cards[i] = card.Key();
   }
   player.SetRow("tbl_card_slot", 1,

@@ -59,6 +59,18 @@ class Effects : public TrainingGround {
     if (event.Is<AddedToPlayground>() && isOfUse) log_ += data.template_id + ' ';
   }
 
+  bool BeginsWithAPowerUp(int phase, int spirit) {
+    BattleInitData data;
+    data.seed = 7;
+    data.phase_set_no = 6;
+    data.start_phase = phase;
+    data.character_no = data.weapon_character_no = 1;
+    data.card_skills[1] = {.card_no = spirit, .grade = 1, .skill_type = BattleSkillType::kWaterCard};
+    Enter(data);
+    for (int frame = 0; frame < 30; ++frame) engine::Director::Get().Frame(1 / 30.f);
+    return BattlePlayground::Get()->GetEntity("drop_item_power_up") != nullptr;
+  }
+
   static bool CanHave(pugi::xml_node stone, int ability) {
     return stone.find_child([&](pugi::xml_node field) {
       return std::string(field.name()).find("_ability_") != std::string::npos &&
@@ -94,15 +106,19 @@ class Effects : public TrainingGround {
       if (isWearer) card.abilities = {stone.ability};
     }
     data.card_combination_nos = emblems;
+    Enter(data);
+    BattleCoordinator::Get()->RegisterEntityEventHandler(this);
+    CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, false);
+    FellMonsters();
+  }
+
+  void Enter(const BattleInitData& data) {
     BattleContext::SetBattleInitData(data);
     BattleContext::LoadEntityTemplateDoc("gallery");
     scene_ = engine::Scene::create();
     engine::Director::Get().ReplaceScene(scene_.get());
     engine::Director::Get().Frame(0);
     EnterBattle(scene_.get());
-    BattleCoordinator::Get()->RegisterEntityEventHandler(this);
-    CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, false);
-    FellMonsters();
   }
 
   static int GetSlot(int cardNo) {
@@ -161,6 +177,15 @@ TEST_F(Effects, EveryAbilityActs) {
     }
   }
   EXPECT_EQ(seen.size(), 27u);
+}
+
+TEST_F(Effects, AStagesOwnSpiritBringsAPowerUp) {
+  for (const pugi::xml_node stage : ClientDb::GetRows("stage")) {
+    const int spirit = stage.child("merite_spirit_no").text().as_int();
+    const int phase = stage.child("start_phase").text().as_int();
+    EXPECT_TRUE(BeginsWithAPowerUp(phase, spirit)) << phase;
+    EXPECT_FALSE(BeginsWithAPowerUp(phase, spirit + 1)) << phase;
+  }
 }
 
 // Nobody else has stones: whoever hires all neighbours has met every ability.
