@@ -40,7 +40,7 @@ class Effects : public TrainingGround {
         GetShip()->BroadCastEvent(Looted{kElements[round / 2 % 4], isStrong ? 2.f : 1.f, 0.3f});
       }
       if (round % 9 == 8) GetShip()->BroadCastEvent(Damaged{4, false, EntityRef::kNoId});
-      if (round % 10 == 9) BattleCoordinator::Get()->ApplyTimeBonus(0.1f, {320, 400});
+      if (round % 2 == 1) BattleCoordinator::Get()->ApplyTimeBonus(0.1f, {320, 400});
       if (round % 12 == 11) FellMonsters();
       for (int frame = 0; frame < 15; ++frame) engine::Director::Get().Frame(1 / 30.f);
       log_ += std::to_string(CommonVars::GetInt(CommonVars::kGold)) + ' ' +
