@@ -1,5 +1,7 @@
 #pragma once
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -29,8 +31,9 @@ double Measure(Work&& work, int runs = 50) {
   return best;
 }
 
-// What the program holds of the memory.
-inline double GetResidentMegabytes() {
+// What the program holds of the memory; what was freed doesn't count.
+inline double GetUsedMegabytes() {
+  malloc_trim(0);
   std::ifstream status("/proc/self/status");
   for (std::string word; status >> word;) {
     if (double kilobytes; word == "VmRSS:" && status >> kilobytes) return kilobytes / 1024;

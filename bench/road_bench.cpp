@@ -15,7 +15,7 @@ int main() {
                                      .clock = 1'750'000'000});
   if (!player) return 1;
   player->DrawEveryFrame();
-  const double phone = bench::GetResidentMegabytes();  // Java and GL
+  const double phone = bench::GetUsedMegabytes();  // Java and GL
   const play::Fault fault = play::RunScript(*player, "tests/play/road.steps");
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
@@ -25,7 +25,7 @@ int main() {
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame on the way home, in milliseconds",
                *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
-  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetResidentMegabytes() - phone, 200);
+  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetUsedMegabytes() - phone, 200);
   bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 30);
   return bench::Finish();
 }

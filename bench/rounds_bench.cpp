@@ -1,7 +1,5 @@
 // An evening of somebody with 300 friends: twenty times from the home page into a battle, past its result and
 // back. The game must not grow by it.
-#include <malloc.h>
-
 #include "bench/bench.h"
 #include "server/rules/collector.h"
 #include "server/rules/new_player.h"
@@ -9,11 +7,6 @@
 #include "tests/play/player.h"
 
 namespace {
-
-double GetUsedMegabytes() {
-  malloc_trim(0);  // what was freed doesn't count
-  return bench::GetResidentMegabytes();
-}
 
 play::Fault FlyRound(play::Player& player) {
   for (const char* button : {"game_start_btn", "single_play_btn", "game_start_phase1_btn_conn"}) {
@@ -47,13 +40,13 @@ int main() {
   double afterThree = 0;
   for (int round = 1; round <= 20 && fault.empty(); ++round) {
     fault = FlyRound(*player);
-    if (round == 3) afterThree = GetUsedMegabytes();
+    if (round == 3) afterThree = bench::GetUsedMegabytes();
   }
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
   }
-  bench::Check("Growth from the third to the twentieth battle, in megabytes", GetUsedMegabytes() - afterThree,
-               10);
+  bench::Check("Growth from the third to the twentieth battle, in megabytes",
+               bench::GetUsedMegabytes() - afterThree, 10);
   return bench::Finish();
 }

@@ -1,7 +1,5 @@
 // Summoning on a window of 720 x 1280 pixels: how long the player waits, for a frame and for his spirits, and
 // what a hundred summons leave in memory.
-#include <malloc.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <string>
@@ -15,16 +13,6 @@
 namespace {
 
 using play::Fault;
-
-double GetMegabytesInUse() {
-  malloc_trim(0);
-  long pages = 0, resident = 0;
-  if (std::FILE* file = std::fopen("/proc/self/statm", "r")) {
-    if (std::fscanf(file, "%ld %ld", &pages, &resident) != 2) resident = 0;
-    std::fclose(file);
-  }
-  return resident * 4096.0 / 1e6;
-}
 
 bool IsSummoning() {
   return UiManager::Get()->GetUi(UiId::kGachaDecoUi) != nullptr;
@@ -74,9 +62,9 @@ Fault Measure(play::Player& player) {
   double megabytes = 0;
   for (int i = 1; i <= 100; ++i) {
     if (Fault fault = summon(i % 2 == 0); !fault.empty()) return fault;
-    if (i == 10) megabytes = GetMegabytesInUse();
+    if (i == 10) megabytes = bench::GetUsedMegabytes();
   }
-  bench::Check("Megabytes more after 100 summons than after 10", GetMegabytesInUse() - megabytes, 5);
+  bench::Check("Megabytes more after 100 summons than after 10", bench::GetUsedMegabytes() - megabytes, 5);
   return "";
 }
 
