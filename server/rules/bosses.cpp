@@ -8,10 +8,10 @@
 namespace loopback {
 namespace {
 
-constexpr int kChanceToMeet = 25;
+constexpr int kChanceToMeet = 18;
 constexpr int kLeastRank = 3;
 
-constexpr int kBossRune = 1, kRunesOfABattle = 2;
+constexpr int kBossRune = 1, kRunesOfABattle = 1, kRunesOfTheLastBlow = 2;
 constexpr int kHelpers = 4;
 constexpr int kWatch = 8 * 3600;  // in which a neighbour meets one boss at most
 constexpr int kChanceOfNeighbour = 40;
@@ -144,9 +144,9 @@ int HitBoss(Call& call, int bossNo, int damage) {
   Give(game, me, {AssetType::kRune, kBossRune, std::clamp(boss.Int("idx"), 1, 3), kRunesOfABattle});
 
   if (inTime && boss.Int("hp") == 0) {
-    SendGift(game, me, {AssetType::kMedal, 0, 0, 3}, call.Say("The boss is beaten!", "보스 격파!"),
+    SendGift(game, me, {AssetType::kMedal, 0, 0, 2}, call.Say("The boss is beaten!", "보스 격파!"),
              call.Say("For the last blow", "마지막 일격의 보상"));
-    Give(game, me, {AssetType::kRune, kBossRune, game.random.Between(1, 3), 5});
+    Give(game, me, {AssetType::kRune, kBossRune, game.random.Between(1, 3), kRunesOfTheLastBlow});
   }
   call.Reply("is_boss_battle", true);
   call.Reply("damage_to_boss", inTime ? damage : 0);

@@ -49,8 +49,12 @@ void GiveCharacter(Player& player, int character) {
 }
 
 void GiveRune(Player& player, const Asset& asset, std::string_view operation) {
-  int rune = (asset.no == 2 ? 3 : 0) + std::clamp(asset.grade, 1, 3) - 1;
-  player.One("tbl_rune").Add(kRuneFields[rune], asset.quantity, operation);
+  const int rank = std::clamp(asset.grade, 1, 3) - 1;
+  player.One("tbl_rune").Add(kRuneFields[(asset.no == 2 ? 3 : 0) + rank], asset.quantity, operation);
+  static constexpr const char* kCollected[] = {"low", "mid", "high"};
+  for (PlayerRow mission : player.Rows("tbl_rune_mission")) {
+    if (mission.Int("type") == asset.no) mission.Add(kCollected[rank], asset.quantity);
+  }
 }
 
 }  // namespace

@@ -33,6 +33,13 @@ std::vector<int> DailyQuests(const Game& game) {
   return quests;
 }
 
+// The quests of a league are for who flies in it, or in a higher one.
+bool IsInLeague(Player& player, int league) {
+  constexpr int kInsaneLeague = 100;
+  if (league == kInsaneLeague) return !player.Rows("tbl_weekly_score_insane").empty();
+  return player.One("tbl_weekly_league").Int("league") >= std::max(1, league);
+}
+
 void GiveRewards(Game& game, Player& player, const ContentRow& quest) {
   std::stringstream ids(quest.Text("reward_id_list"));
   for (std::string id; std::getline(ids, id, ',');) {
@@ -55,11 +62,16 @@ void UpdateQuests(Game& game, Player& player) {
   int openMainQuests = 0;
   const std::vector<int> daily = DailyQuests(game);
   for (const ContentRow& quest : quests.Rows()) {
-    bool isMain = quest.Text("type") == "main";
+    const std::string type = quest.Text("type");
+    const bool isMain = type == "main", isLeague = type == "league";
     if (isMain && openMainQuests == kOpenMainQuests) continue;
-    bool isDaily = quest.Text("type") == "daily";
-    if (isDaily && std::find(daily.begin(), daily.end(), quest.No()) == daily.end()) continue;
+    if (type == "daily" && std::find(daily.begin(), daily.end(), quest.No()) == daily.end()) continue;
+    if (isLeague && !IsInLeague(player, quest.Int("condition_sub_data_1"))) continue;
     PlayerRow known = player.FindWhere("tbl_quest", "idx", quest.No());
+    if (isLeague && known.Int("completed")) {  // the next week decides anew
+      known.Remove();
+      known = {};
+    }
     if (!known)
       player.AddRow("tbl_quest", {{"idx", quest.No()}, {"recv_time", game.clock.Now()}, {"new", 1}});
     if (isMain && !known.Int("completed")) ++openMainQuests;

@@ -6,7 +6,8 @@
 
 namespace loopback {
 
-// Gives the player the quests that are open to them; daily ones anew each day.
+// Gives the player the quests that are open to them; daily ones anew each day, those of a league after each
+// success.
 void UpdateQuests(Game& game, Player& player);
 
 struct QuestProgress {

@@ -33,6 +33,7 @@ class BattleReportTest : public testing::Test {
       loopback::Player& me = game.people.Add("1001");
       SetUpNewPlayer(game, me);
       me.One("tbl_user_deco").Set("nickname", "Mina");
+      me.One("tbl_weekly_league").Set("league", 1);  // whose quests are judged in the lobby
     });
     player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_->GetAddress()});
   }
