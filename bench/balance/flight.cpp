@@ -17,6 +17,7 @@
 #include "game/battle/session/battle_scene.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
+#include "game/data/user_local_data.h"
 
 namespace {
 
@@ -128,6 +129,8 @@ Arena::~Arena() {
 FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
   Vars::SetInt(Vars::kPlayType, Util::GetBattlePlayType(plan.phase));
   Vars::SetInt(Vars::kReturnAfterBattle, kReturnToLobby);
+  // More falls in every tenth battle or so; none of these shall be it.
+  CommonContext::GetUserLocalData()->SetIntegerForKey("secret_buff_cycle", 9, true);
   BattleContext::SetBattleInitData(MakeInitData(plan, seed));
   engine::Director& director = engine::Director::Get();
   const Ref<engine::Scene> scene = engine::Scene::create();
