@@ -17,12 +17,13 @@ constexpr BotKind kKinds[] = {
     {"master", 0.15f, 1300, 9, 0.6f, 0.12f, 5, 0.08f},
 };
 
-constexpr int kSpeedFrames = 6;    // over which somebody sees how fast a thing moves
-constexpr float kForesight = 1;    // seconds that a pilot thinks ahead
-constexpr float kStep = 0.05f;     // of this look ahead
-constexpr float kShipRadius = 15;  // of what can be hit
-constexpr float kComfort = 26;     // the room that he likes to keep around it
-constexpr float kClose = 120;      // around the ship, where he looks most
+constexpr int kSpeedFrames = 6;        // over which somebody sees how fast a thing moves
+constexpr float kForesight = 1;        // seconds that a pilot thinks ahead
+constexpr float kStep = 0.05f;         // of this look ahead
+constexpr float kShipRadius = 15;      // of what can be hit
+constexpr float kComfort = 26;         // the room that he likes to keep around it
+constexpr float kClose = 120;          // around the ship, where he looks most
+constexpr float kChampionWidth = 130;  // who falls last, and pays most
 constexpr float kShotSpeed = 1100;
 
 float GetNearness(float distance, float reach) {
@@ -128,7 +129,8 @@ void Bot::NoteTarget(const SeenThing& monster, engine::Vec2 speed) {
   const float height = monster.place.y - ship_.y;
   if (height < 60 * engine::GetUiScale()) return;
   const float flight = height / (kShotSpeed * engine::GetUiScale());
-  wishes_.push_back({monster.place.x + speed.x * flight, monster.size.width / 2 + 8, 1});
+  const bool isChampion = monster.size.width > kChampionWidth * engine::GetUiScale();
+  wishes_.push_back({monster.place.x + speed.x * flight, monster.size.width / 2 + 8, isChampion ? 1.6f : 1});
 }
 
 // Where it will come down, the more urgent the nearer it is.
