@@ -1,28 +1,18 @@
 #include "host/guide.h"
 
-#include <functional>
-
 #include "engine/base/director.h"
 #include "engine/base/log.h"
-#include "engine/input/control_button.h"
 #include "game/app/game_scene.h"
 #include "game/data/lobby_context.h"
 #include "game/screens/start/home_message_queue.h"
 #include "game/ui/ui_info.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace host {
 namespace {
 
 constexpr int kPages = 2000;  // what lies above them is shown over the home page
-
-engine::Node* FindBelow(engine::Node* node, const std::function<bool(engine::Node*)>& fits) {
-  if (fits(node)) return node;
-  for (const auto& child : node->GetChildren()) {
-    if (engine::Node* found = FindBelow(child.get(), fits)) return found;
-  }
-  return nullptr;
-}
 
 }  // namespace
 
@@ -65,18 +55,14 @@ void Guide::OpenPage() {
   }
 }
 
-// Also one that the page hides; of a widget the button in it.
 void Guide::PressButton() {
   const UiManager* manager = UiManager::Get();
-  engine::Node* named = FindBelow(manager->GetUi(manager->ToUiId(page_)),
-                                  [this](engine::Node* node) { return node->GetName() == button_; });
-  const auto isButton = [](engine::Node* node) { return node->IsKind(engine::Kind::kControlButton); };
-  engine::Node* button = named ? FindBelow(named, isButton) : nullptr;
+  engine::ControlButton* button = FindButton(*manager->GetUi(manager->ToUiId(page_)), button_);
   if (!button) {
     engine::LogProblem("%s has no button %s", page_.c_str(), button_.c_str());
     return;
   }
-  static_cast<engine::ControlButton*>(button)->SendControlEvent(engine::kTouchUpInside);
+  button->SendControlEvent(engine::kTouchUpInside);
 }
 
 }  // namespace host

@@ -23,7 +23,7 @@ struct UiManager::State {
 
   UiConst constants;
   ControlButtonActionFactory buttonActions;
-  std::unique_ptr<LobbyTutorial> tutorial;
+  std::unique_ptr<TutorialGuide> tutorial;
 
   std::map<SceneType, std::map<UiId, std::unique_ptr<UiInfo>>> rows;
   std::deque<UiInfo*> waiting;

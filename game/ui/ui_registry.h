@@ -13,10 +13,10 @@
 class BaseUi;
 class UiProxy;
 
-// The lobby's tutorial as the screen manager knows it. It lives with the screens, which register it.
-class LobbyTutorial {
+// Who leads new players, as the screen manager knows him. He lives with the screens, which register him.
+class TutorialGuide {
  public:
-  virtual ~LobbyTutorial() = default;
+  virtual ~TutorialGuide() = default;
   virtual void Init() = 0;
   virtual void Uninit() = 0;
   virtual void MakeTutorial(int grade) = 0;
@@ -38,7 +38,7 @@ class UiRegistry {
   void AddProxy(UiId id, std::vector<UiCommandType> show, std::vector<UiCommandType> hide,
                 std::vector<UiCommandType> kept = {});
   void AddProxy(UiId id, std::function<std::unique_ptr<UiProxy>()> make);
-  void SetTutorial(std::function<std::unique_ptr<LobbyTutorial>()> make) { makeTutorial_ = std::move(make); }
+  void SetTutorial(std::function<std::unique_ptr<TutorialGuide>()> make) { makeTutorial_ = std::move(make); }
   // A widget or list inside a screen.
   template <class T>
   void AddWidget(const std::string& name) {
@@ -50,14 +50,14 @@ class UiRegistry {
 
   UiId FindId(const std::string& name) const;         // kNone when nobody registered it
   std::unique_ptr<UiProxy> MakeProxy(UiId id) const;  // none for screens without one
-  std::unique_ptr<LobbyTutorial> MakeTutorial() const { return makeTutorial_ ? makeTutorial_() : nullptr; }
+  std::unique_ptr<TutorialGuide> MakeTutorial() const { return makeTutorial_ ? makeTutorial_() : nullptr; }
 
  private:
   UiRegistry() = default;
 
   std::map<std::string, UiId> ids_;
   std::map<UiId, std::function<std::unique_ptr<UiProxy>()>> proxies_;
-  std::function<std::unique_ptr<LobbyTutorial>()> makeTutorial_;
+  std::function<std::unique_ptr<TutorialGuide>()> makeTutorial_;
 };
 
 // One function per folder; the screen manager calls them all while it starts.

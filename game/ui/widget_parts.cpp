@@ -26,3 +26,12 @@ void TintTree(engine::Node* node, engine::Color color, std::initializer_list<con
   if (node->TakesColor()) node->SetColor(color);
   for (const auto& child : node->GetChildren()) TintTree(child.get(), color, kept);
 }
+
+engine::ControlButton* FindButton(engine::Node& node, const std::string& name) {
+  const bool isNamed = name.empty() || node.GetName() == name;
+  if (isNamed && node.IsKind(engine::Kind::kControlButton)) return static_cast<engine::ControlButton*>(&node);
+  for (const auto& child : node.GetChildren()) {
+    if (engine::ControlButton* button = FindButton(*child, isNamed ? "" : name)) return button;
+  }
+  return nullptr;
+}

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/draw/sprite.h"
+#include "engine/input/control_button.h"
 #include "game/data/game_types.h"
 
 // What screens and widgets do with the nodes of their layout.
@@ -34,3 +35,7 @@ void PlayLobbySound(LobbySoundType type);
 
 // Colours the node and everything below it that takes a colour. What is kept stays as it is, with all below.
 void TintTree(engine::Node* node, engine::Color color, std::initializer_list<const engine::Node*> kept = {});
+
+// The button of that name in a layout, or the one in the widget of that name; "" takes the first one. Also
+// where it is hidden.
+engine::ControlButton* FindButton(engine::Node& node, const std::string& name);

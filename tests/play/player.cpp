@@ -30,6 +30,7 @@ constexpr float kFrame = 1 / 60.0f;
 constexpr int kFinger = 0;
 constexpr int kLookEvery = 30;  // frames
 constexpr int kLooksUntilBad = 3;
+constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
 
 constexpr const char* kSceneNames[] = {
     "none", "test-initial", "battle-test-config", "intro",        "lobby", "battle",
@@ -163,7 +164,7 @@ Fault Player::PressBack() {
   return PassFrame();
 }
 
-Fault Player::GoHome(float limit) {
+std::optional<Vec2> Player::FindWayOn() {
   constexpr const char* kOnTheWay[] = {"skip_btn",
                                        "confirm_nickname_btn",
                                        "BattleTutoPopupUiLayer/close_btn_conn",
@@ -190,15 +191,19 @@ Fault Player::GoHome(float limit) {
                                        "PopupAttendanceCheckUi/ExitBtnSelector",
                                        "WeeklyScoreUi/ConfirmBtnSelector",
                                        "WeeklyLeagueRankingUi/ConfirmBtnSelector"};
-  constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
+  std::string hindrance;
+  for (const char* name : kOnTheWay) {
+    if (const std::optional<Vec2> next = FindTouch(name, hindrance)) return next;
+  }
+  return std::nullopt;
+}
+
+Fault Player::GoHome(float limit) {
   const int64_t begin = engine::GetWallClockMilliseconds();
   std::string hindrance;
   for (int rest = 0; rest < kRest;) {
     if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "Did not come home: " + hindrance;
-    std::optional<Vec2> next;
-    for (const char* name : kOnTheWay) {
-      if (!next) next = FindTouch(name, hindrance);
-    }
+    const std::optional<Vec2> next = FindWayOn();
     const bool isHome = !IsAnswerOnItsWay() && FindTouch("game_start_btn", hindrance);
     rest = isHome && !next ? rest + 1 : 0;
     Fault fault = next ? TapAt(*next) : PassFrame();
@@ -206,6 +211,32 @@ Fault Player::GoHome(float limit) {
     if (!fault.empty()) return fault;
   }
   return "";
+}
+
+Fault Player::FollowTutorial(const std::string& pictures, float limit) {
+  constexpr int kPatientFrames = 60;  // until something else than the tutorial is tapped
+  const int64_t begin = engine::GetWallClockMilliseconds();
+  std::string hindrance;
+  int count = 0;
+  for (int rest = 0; rest < kRest; ++rest) {
+    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "The tutorial leads nowhere";
+    Fault fault = PassFrame();
+    const bool speaks = FindTouch("confirm_speech_btn", hindrance).has_value();
+    if (speaks || FindTouch("attention_mark_btn", hindrance)) {
+      char name[20];
+      std::snprintf(name, sizeof name, "/%02d.png", ++count);
+      if (fault.empty()) fault = Run(0.8f);
+      if (fault.empty()) fault = SavePicture(pictures + name);
+      if (fault.empty()) fault = Tap(speaks ? "confirm_speech_btn" : "attention_mark_btn");
+      rest = 0;
+    } else if (rest > kPatientFrames) {
+      const std::optional<Vec2> next = FindWayOn();
+      if (next && fault.empty()) fault = TapAt(*next);
+      if (next || IsAnswerOnItsWay() || GetSceneName() != "lobby") rest = 0;
+    }
+    if (!fault.empty()) return fault;
+  }
+  return count > 0 ? "" : "The tutorial shows nothing";
 }
 
 // -- Waiting

@@ -51,6 +51,8 @@ class Player {
 
   // From the icon to the home page at rest: past the story, and through the day's messages.
   Fault GoHome(float limit = 60);
+  // From the icon by the hand of the tutorial, to its end. Leaves a picture of all that it says and shows.
+  Fault FollowTutorial(const std::string& pictures, float limit = 120);
 
   // -- Waiting
   Fault Run(float seconds);
@@ -78,6 +80,8 @@ class Player {
   void HearProblem(const std::string& line);
   // The point where a finger would press it; none after telling what hinders it.
   static std::optional<engine::Vec2> FindTouch(const std::string& name, std::string& hindrance);
+  // What a player on the way home closes next.
+  static std::optional<engine::Vec2> FindWayOn();
   Fault PassFrame();
   void LookAtTexts();
   Fault TakeProblems();

@@ -21,6 +21,7 @@ const char* const kScriptHelp =
   see NAME|"TEXT" [SECONDS]       wait until it is there
   lose NAME|"TEXT" [SECONDS]      wait until it is gone
   home [SECONDS]                  from the icon to the home page, whatever a new player meets on the way
+  follow FOLDER [SECONDS]         from the icon by the hand of the tutorial, to its end; a picture of each step
   page PAGE[/BUTTON]              from the home page: open it and press there, also where no way leads
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
@@ -130,6 +131,8 @@ Fault RunStep(Player& player, Step step, int run) {
     pilot.SetReckless(verb == "crash");
     return pilot.FlyUntil(name, step.TakeNumber(60));
   }
+  if (verb == "follow")
+    return player.FollowTutorial(run == 0 ? name : name + "_" + std::to_string(run), step.TakeNumber(120));
   if (verb == "page") return player.GetPhone().OpenPage(name), "";
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();

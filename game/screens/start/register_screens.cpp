@@ -3,6 +3,7 @@
 #include "game/screens/start/init_scene_layer_ui.h"
 #include "game/screens/start/intro_ui.h"
 #include "game/screens/start/lobby_tutorial_manager.h"
+#include "game/screens/start/lobby_tutorial_ui.h"
 #include "game/screens/start/logo_scene_layer_ui.h"
 #include "game/screens/start/main_menu_ui.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
@@ -45,5 +46,6 @@ void RegisterStartScreens() {
   registry.AddWidget<RuneInfoSlotUi>("RuneInfoSlotUi");
   registry.AddWidget<RuneIconUi>("RuneIconUi");
   registry.SetTutorial([] { return std::make_unique<LobbyTutorialManager>(); });
+  registry.AddScreen<LobbyTutorialUi>("LobbyTutorialUi", UiId::kLobbyTutorialUi);
   registry.AddWidget<ZoomControlButtonUiForInitScene>("ZoomControlButtonUiForInitScene");
 }

@@ -1,0 +1,141 @@
+#include "game/screens/start/lobby_tutorial_action.h"
+
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "engine/base/log.h"
+#include "game/app/notification_node.h"
+#include "game/screens/start/lobby_tutorial_ui.h"
+#include "game/screens/start/tutorial_button.h"
+#include "game/ui/ui_manager.h"
+
+namespace {
+
+// Somebody speaks, and the player has read it.
+class SpeechLobbyTutorialAction : public LobbyTutorialAction {
+ public:
+  void Init(const pugi::xml_node& node) override {
+    LobbyTutorialAction::Init(node);
+    captionId_ = node.child("capt_id").text().get();
+    speaker_ = ToTutorialSpeaker(node.child("speaker_image").text().get());
+    position_ = node.child("speech_pos_id").text().as_int();
+  }
+  void DoAction() override {
+    LobbyTutorialAction::DoAction();
+    PostUiCommand(UiCommandType::kShowTutorialSpeech, speaker_, position_, captionId_);
+  }
+  void HandleUiCommand(const UiCommand& command) override {
+    if (IsRunning() && command.Type() == UiCommandType::kTutorialSpeechConfirmed) ReportCompleteAction();
+  }
+
+ private:
+  std::string captionId_;
+  TutorialSpeakerType speaker_ = TutorialSpeakerType::kNone;
+  int position_ = 0;
+};
+
+// A mark shows what to press, and presses it when it is tapped. Who presses the button itself is as far.
+class InteractionLobbyTutorialAction : public LobbyTutorialAction {
+ public:
+  void Init(const pugi::xml_node& node) override {
+    LobbyTutorialAction::Init(node);
+    const std::string word = node.child("reaction_type").text().get();
+    target_ = TutorialButton::Find(word);
+    if (!target_) engine::LogProblem("The tutorial points at an unknown \"%s\"", word.c_str());
+  }
+  void DoAction() override {
+    LobbyTutorialAction::DoAction();
+    PostUiCommand(UiCommandType::kShowTutorialAttentionMark);
+    everyFrame_.emplace([this](float) { Update(); });
+    pressed_ = std::make_shared<Press>([this](const engine::Object* button) {
+      if (button == button_.get()) Complete();
+    });
+  }
+  void Uninit() override {
+    LobbyTutorialAction::Uninit();
+    StopWatching();
+  }
+  void HandleUiCommand(const UiCommand& command) override {
+    if (IsRunning() && command.Type() == UiCommandType::kTutorialAttentionMarkTapped) ProcEvent();
+  }
+
+ private:
+  using Press = std::function<void(const engine::Object* button)>;
+
+  void Update() {
+    if (!UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) return;  // in a battle
+    if (!target_ || target_->IsMissing()) return Complete();
+    Watch(target_->GetButton());
+    const engine::Vec2 point = GetAttentionPosition();
+    PostUiCommand(UiCommandType::kMoveTutorialAttentionMark, point.x, point.y);
+  }
+
+  engine::Vec2 GetAttentionPosition() const {
+    constexpr engine::Vec2 kNowhere{-10000, -10000};
+    const engine::ControlButton* button = button_.get();
+    return button ? target_->FindPlace(*button).value_or(kNowhere) : kNowhere;
+  }
+
+  void Watch(engine::ControlButton* button) {
+    if (button == button_.get()) return;
+    button_ = button;
+    if (!button) return;
+    button->AddHandler([press = std::weak_ptr(pressed_)](const engine::Object* sender, unsigned) {
+      if (const auto alive = press.lock()) (*alive)(sender);
+    });
+  }
+
+  void ProcEvent() {
+    if (const Ref<engine::ControlButton> button = button_.Lock()) {
+      button->SendControlEvent(engine::kTouchUpInside);
+    }
+    Complete();
+  }
+
+  void Complete() {
+    StopWatching();
+    ReportCompleteAction();
+  }
+  void StopWatching() {
+    everyFrame_.reset();
+    pressed_.reset();
+  }
+
+  const TutorialButton* target_ = nullptr;
+  WeakRef<engine::ControlButton> button_;
+  std::optional<FrameCallback> everyFrame_;
+  std::shared_ptr<Press> pressed_;  // by hand; the button may live longer than this
+};
+
+class DummyLobbyTutorialAction : public LobbyTutorialAction {};
+
+std::unique_ptr<LobbyTutorialAction> MakeAction(const std::string& type) {
+  if (type == "speech") return std::make_unique<SpeechLobbyTutorialAction>();
+  if (type == "interaction") return std::make_unique<InteractionLobbyTutorialAction>();
+  engine::LogProblem("The tutorial can't do \"%s\"", type.c_str());
+  return std::make_unique<DummyLobbyTutorialAction>();
+}
+
+}  // namespace
+
+std::unique_ptr<LobbyTutorialAction> LobbyTutorialAction::CreateInitAction(const pugi::xml_node& node) {
+  std::unique_ptr<LobbyTutorialAction> action = MakeAction(node.child("type").text().get());
+  action->Init(node);
+  return action;
+}
+
+void LobbyTutorialAction::Init(const pugi::xml_node& node) {
+  submits_ = !node.child("submit_main_grade_complete").empty();
+}
+
+void LobbyTutorialAction::Uninit() {
+  isRunning_ = false;
+  completed_ = submit_ = nullptr;
+}
+
+void LobbyTutorialAction::ReportCompleteAction() {
+  if (!std::exchange(isRunning_, false)) return;
+  if (submits_ && submit_) submit_();
+  if (const auto completed = std::exchange(completed_, nullptr)) completed();
+}

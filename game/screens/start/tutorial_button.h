@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/input/control_button.h"
+#include "game/ui/ui_id.h"
+
+class BaseUi;
+
+// A button of the lobby at which the tutorial can point.
+struct TutorialButton {
+  static const TutorialButton* Find(const std::string& word);  // none for an unknown one
+
+  // Its screen is there, but has no such button.
+  bool IsMissing() const;
+  engine::ControlButton* GetButton() const;
+  // Where a finger in the window would press it; none while it could not, whether or not it is locked.
+  std::optional<engine::Vec2> FindPlace(const engine::ControlButton& button) const;
+
+  const char* word;  // in "GameRes/tutorial.xml"
+  UiId screen;
+  const char* name;                                 // in the screen's layout
+  engine::Node* (*find)(BaseUi& screen) = nullptr;  // instead, where it depends on what the player has
+};
