@@ -22,6 +22,7 @@ enum class Fault {
 struct FaultDetails {
   int value = 0;
   int times = 1;  // below 0: for ever
+  int every = 1;  // 10: only each tenth request meets it
   std::string message;
 };
 
@@ -30,6 +31,7 @@ class Faults {
   struct Plan {
     Fault fault;
     FaultDetails details;
+    int requests = 0;
   };
 
   void Fail(const std::string& path, Fault fault, FaultDetails details = {});

@@ -26,13 +26,18 @@ bool IsRealFolder(const fs::path& path) {
   return fs::symlink_status(path, error).type() == fs::file_type::directory;
 }
 
+// A cut file would leave the part before the cut.
+void ParseXml(const std::string& bytes, pugi::xml_document& document) {
+  if (!document.load_buffer(bytes.data(), bytes.size())) document.reset();
+}
+
 }  // namespace
 
 bool LoadXmlDoc(const std::string& resourcePath, pugi::xml_document& document) {
   document.reset();
   auto bytes = engine::ReadFile(engine::GetFullPath(resourcePath));
   if (!bytes) return false;
-  document.load_buffer(bytes->data(), bytes->size());
+  ParseXml(*bytes, document);
   return true;
 }
 
@@ -40,7 +45,7 @@ bool LoadXmlFromWriteablePath(const std::string& name, pugi::xml_document& docum
   document.reset();
   auto bytes = engine::ReadFile(engine::GetWritableFolder() + name, true);
   if (!bytes) return false;
-  document.load_buffer(bytes->data(), bytes->size());
+  ParseXml(*bytes, document);
   return true;
 }
 

@@ -213,7 +213,7 @@ Fault Player::GoHome(float limit) {
   return "";
 }
 
-Fault Player::FollowTutorial(const std::string& pictures, float limit) {
+Fault Player::FollowTutorial(const std::string& pictures, const std::function<bool()>& until, float limit) {
   constexpr int kPatientFrames = 60;  // until something else than the tutorial is tapped
   const int64_t begin = engine::GetWallClockMilliseconds();
   std::string hindrance;
@@ -223,10 +223,11 @@ Fault Player::FollowTutorial(const std::string& pictures, float limit) {
     Fault fault = PassFrame();
     const bool speaks = FindTouch("confirm_speech_btn", hindrance).has_value();
     if (speaks || FindTouch("attention_mark_btn", hindrance)) {
+      if (until && until()) return fault;
       char name[20];
       std::snprintf(name, sizeof name, "/%02d.png", ++count);
       if (fault.empty()) fault = Run(0.8f);
-      if (fault.empty()) fault = SavePicture(pictures + name);
+      if (fault.empty() && !pictures.empty()) fault = SavePicture(pictures + name);
       if (fault.empty()) fault = Tap(speaks ? "confirm_speech_btn" : "attention_mark_btn");
       rest = 0;
     } else if (rest > kPatientFrames) {
@@ -236,7 +237,7 @@ Fault Player::FollowTutorial(const std::string& pictures, float limit) {
     }
     if (!fault.empty()) return fault;
   }
-  return count > 0 ? "" : "The tutorial shows nothing";
+  return count > 0 && !until ? "" : "The tutorial is over";
 }
 
 // -- Waiting

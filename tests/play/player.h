@@ -51,8 +51,10 @@ class Player {
 
   // From the icon to the home page at rest: past the story, and through the day's messages.
   Fault GoHome(float limit = 60);
-  // From the icon by the hand of the tutorial, to its end. Leaves a picture of all that it says and shows.
-  Fault FollowTutorial(const std::string& pictures, float limit = 120);
+  // From the icon by the hand of the tutorial, until that is so, or to its end. Leaves a picture of all that
+  // it says and shows, unless there is no folder for them.
+  Fault FollowTutorial(const std::string& pictures, const std::function<bool()>& until = nullptr,
+                       float limit = 120);
 
   // -- Waiting
   Fault Run(float seconds);

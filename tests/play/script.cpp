@@ -132,7 +132,8 @@ Fault RunStep(Player& player, Step step, int run) {
     return pilot.FlyUntil(name, step.TakeNumber(60));
   }
   if (verb == "follow")
-    return player.FollowTutorial(run == 0 ? name : name + "_" + std::to_string(run), step.TakeNumber(120));
+    return player.FollowTutorial(run == 0 ? name : name + "_" + std::to_string(run), nullptr,
+                                 step.TakeNumber(120));
   if (verb == "page") return player.GetPhone().OpenPage(name), "";
   if (verb == "drag") {
     engine::Vec2 by = step.TakePoint();

@@ -75,8 +75,12 @@ class LobbyTutorialEnterHomeUiTrigger : public LobbyTutorialTrigger {
  public:
   void Init(const pugi::xml_node& node) override {
     const std::string name = node.child("sub_condition").text().get();
-    for (const HomeCondition& each : kHomeConditions) {
-      if (each.name == name) condition_ = &each;
+    const auto found = std::find_if(std::begin(kHomeConditions), std::end(kHomeConditions),
+                                    [&name](const HomeCondition& each) { return each.name == name; });
+    if (found != std::end(kHomeConditions)) {
+      condition_ = found;
+    } else if (!name.empty()) {
+      engine::LogProblem("The tutorial knows no condition \"%s\"", name.c_str());
     }
     data_ = node.child("sub_condition_data").text().as_int();
   }

@@ -1,0 +1,93 @@
+// A new player taps at random through the tutorial, requests fail, and the game ends in the middle of each
+// grade. The tutorial leads him to its end all the same.
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "engine/base/window_size.h"
+#include "game/platform/morvane_context.h"
+#include "game/ui/ui_manager.h"
+#include "server/server.h"
+#include "tests/play/player.h"
+#include "tests/play/screen_view.h"
+
+namespace {
+
+using loopback::Fault;
+
+constexpr int kGrades = 5, kTaps = 60;
+
+// It never lies over a page without something to tap.
+bool IsTutorialUseful() {
+  if (!UiManager::Get()->IsUiVisible(UiId::kLobbyTutorialUi)) return true;
+  const play::ScreenView view;
+  const auto* mark = view.Find("attention_mark_btn");
+  const engine::Size window = engine::GetWindowSize();
+  return view.Find("speech_label") ||
+         (mark && engine::Rect{0, 0, window.width, window.height}.Intersects(mark->box));
+}
+
+class TutorialTest : public testing::Test {
+ protected:
+  int GetGrade() {
+    int grade = 0;
+    server_.Visit([&](loopback::Game& game) {
+      if (loopback::Player* me = game.people.Find("1001"))
+        grade = me->One("tbl_play_info").Int("tutorial_state");
+    });
+    return grade;
+  }
+
+  void Stray(play::Player& player, unsigned seed) {
+    std::mt19937 random(seed);
+    const engine::Size window = engine::GetWindowSize();
+    for (int tap = 0; tap < kTaps; ++tap) {
+      SCOPED_TRACE(tap);
+      // There he could delete his account.
+      if (UiManager::Get()->IsUiVisible(UiId::kSystemOptionPageUi)) {
+        UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
+      }
+      const engine::Vec2 point{random() % 1000 * window.width / 1000, random() % 1000 * window.height / 1000};
+      ASSERT_EQ(player.TapAt(point), "");
+      ASSERT_EQ(player.Run(0.3f), "");
+      ASSERT_TRUE(IsTutorialUseful());
+    }
+  }
+
+  const std::string resources_ = host::GetProgramFolder() + "../content/";
+  loopback::Server server_{{.content = resources_, .seed = 5, .tutorial = true}};
+};
+
+TEST_F(TutorialTest, LeadsOnWhateverHappens) {
+  constexpr struct {
+    Fault fault;
+    int value;
+  } kFaults[kGrades] = {{Fault::kStatus, 134217740},
+                        {Fault::kCutOff, 0},
+                        {Fault::kLoseReply, 0},
+                        {Fault::kCloseConnection, 0},
+                        {Fault::kHttpStatus, 504}};
+  ASSERT_TRUE(server_.Start());
+  auto player = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
+  ASSERT_TRUE(player);
+  player->Allow("");  // whatever he taps
+  ASSERT_EQ(player->StartGame(), "");
+  for (int grade = 0; grade < kGrades; ++grade) {
+    if (GetGrade() > grade) continue;  // he was lucky
+    SCOPED_TRACE("grade " + std::to_string(grade + 1));
+    ASSERT_EQ(player->FollowTutorial("", [&] { return GetGrade() >= grade; }), "");
+    server_.GetFaults().Fail("*", kFaults[grade].fault,
+                             {.value = kFaults[grade].value, .times = -1, .every = 10});
+    Stray(*player, grade);
+    server_.GetFaults().Clear();
+    if (HasFatalFailure()) return;
+    MorvaneContext::Get()->DoRelogin();  // as after a new start
+  }
+  if (GetGrade() < kGrades) {
+    ASSERT_EQ(player->FollowTutorial(""), "");
+  }
+  EXPECT_GE(GetGrade(), kGrades);
+}
+
+}  // namespace
