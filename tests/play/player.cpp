@@ -181,6 +181,7 @@ std::optional<Vec2> Player::FindWayOn() {
                                        "two_btn_img_confirm_btn",
                                        "one_btn_img_confirm_btn",
                                        "one_box_btn_1_conn",
+                                       "quest_reward_btn_1_conn",
                                        "today_card_box_btn_conn",
                                        "today_battle_reward_box_btn_1_conn",
                                        "event_close_btn",
