@@ -103,10 +103,10 @@ TEST_F(CharacterSelectTest, AWardrobeOffersTheWeaponsOfOwnedCostumes) {
   EXPECT_THAT(chosen.TakeTypes(), ElementsAre());
   Press(weapons[1].get(), "btn_self");
   EXPECT_THAT(chosen.TakeTypes(), ElementsAre(kCharacterWeaponSelected));
-  EXPECT_EQ(GetPicture(page.get(), "sprite_selection_weapon"), "kai_winter_small.png");
+  EXPECT_EQ(GetPicture(page.get(), "sprite_selection_weapon"), "kai_winter_attack.png");
 
   PostUiCommand(kCharacterWeaponSelected, kEllie, CharacterWeaponType::kClassic);  // not the one shown
-  EXPECT_EQ(GetPicture(page.get(), "sprite_selection_weapon"), "kai_winter_small.png");
+  EXPECT_EQ(GetPicture(page.get(), "sprite_selection_weapon"), "kai_winter_attack.png");
 }
 
 TEST_F(CharacterSelectTest, ARefusedChoiceLeadsBackToThePilotInUse) {
