@@ -10,11 +10,11 @@ namespace {
 
 using enum UiCommandType;
 
-constexpr int kCampfire = 1, kRainDance = 2, kSunnyDay = 3, kKitchen = 4,
-              kBonfire = 32;  // of Campfire's family
+constexpr int kSnowDay = 9, kRainDance = 2, kSunnyDay = 3, kKitchen = 4,
+              kIcePalace = 25;  // of the same family as Snow Day
 
-// A player of rank 3 with two places. He wears Campfire and Rain Dance, has just earned Sunny Day and
-// Bonfire, and has the rank for the Kitchen, but not its spirits.
+// A player of rank 3 with two places. He wears Snow Day and Rain Dance, has just earned Sunny Day and
+// Ice Palace, and has the rank for the Kitchen, but not its spirits.
 class EmblemPagesTest : public WidgetStage {
  protected:
   EmblemPagesTest() {
@@ -22,8 +22,8 @@ class EmblemPagesTest : public WidgetStage {
         "[{'st':{'tn':'tbl_play_info','ra':{'1':[3,0,0,0,1,0,false,false,false,0]}}},"
         "{'st':{'tn':'tbl_balance','ra':{'1':[20000,50,0,0,0,0,0,0,0,0,0]}}},"
         "{'st':{'tn':'tbl_card','ra':{'1':[1,1,1,0,1,0,0,0,0,1,1,0,0,0,0]}}},"
-        "{'st':{'tn':'tbl_card_combination','ra':{'11':[11,1,true,true,false],'12':[12,2,true,true,false],"
-        "'13':[13,3,true,false,false],'14':[14,32,true,false,true]}}},"
+        "{'st':{'tn':'tbl_card_combination','ra':{'11':[11,9,true,true,false],'12':[12,2,true,true,false],"
+        "'13':[13,3,true,false,false],'14':[14,25,true,false,true]}}},"
         "{'st':{'tn':'tbl_card_combination_slot','ra':{'1':[11,12,0,true,false,0,false]}}}]");
     Me().ClearDirty();
   }
@@ -58,35 +58,35 @@ TEST_F(EmblemPagesTest, AnEmblemIsWornOnceAndWithoutItsFamily) {
   EXPECT_EQ(worn.GetFreePlace(), 1);
   worn.PutOn(1, kRainDance);  // from the second place
   EXPECT_EQ(worn.GetEmblem(1), kRainDance);
-  EXPECT_EQ(worn.GetEmblem(2), kCampfire);
+  EXPECT_EQ(worn.GetEmblem(2), kSnowDay);
   EXPECT_FALSE(worn.AreSaved());
   worn.PutOn(3, kSunnyDay);
   EXPECT_FALSE(worn.IsWorn(kSunnyDay));
 
-  EXPECT_EQ(worn.FindRival(1, kBonfire), kCampfire);
-  EXPECT_EQ(worn.FindRival(2, kBonfire), 0);  // it takes its place
+  EXPECT_EQ(worn.FindRival(1, kIcePalace), kSnowDay);
+  EXPECT_EQ(worn.FindRival(2, kIcePalace), 0);  // it takes its place
   worn.TakeAllOff();
   EXPECT_EQ(worn.GetFreePlace(), 1);
-  worn.PutOn(1, kCampfire);
+  worn.PutOn(1, kSnowDay);
   EXPECT_EQ(worn.GetFreePlace(), 2);
 }
 
 TEST_F(EmblemPagesTest, ThePlayerPutsEmblemsOnAndBuysPlaces) {
   const auto page = OpenPage();
   CommandDiary asked({kShowOneButtonMessageBox, kShowTwoButtonMessageBox, kOpenEmblemDetail});
-  EXPECT_TRUE(IsShown(FindIcon(page.get(), kCampfire), "use_mark_node"));
+  EXPECT_TRUE(IsShown(FindIcon(page.get(), kSnowDay), "use_mark_node"));
   EXPECT_TRUE(IsShown(FindIcon(page.get(), kSunnyDay), "new_mark_node"));
 
   PostUiCommand(kEquipEmblem, kSunnyDay);  // the first place was chosen
-  EXPECT_FALSE(IsShown(FindIcon(page.get(), kCampfire), "use_mark_node"));
+  EXPECT_FALSE(IsShown(FindIcon(page.get(), kSnowDay), "use_mark_node"));
   EXPECT_TRUE(IsShown(FindIcon(page.get(), kSunnyDay), "use_mark_node"));
   PressPlace(page.get(), 2);
-  PostUiCommand(kEquipEmblem, kCampfire);
+  PostUiCommand(kEquipEmblem, kSnowDay);
   PressPlace(page.get(), 1);
   EXPECT_THAT(asked.TakeTypes(), ElementsAre());
-  PostUiCommand(kEquipEmblem, kBonfire);
+  PostUiCommand(kEquipEmblem, kIcePalace);
   EXPECT_THAT(asked.TakeTypes(), ElementsAre(kShowOneButtonMessageBox));
-  EXPECT_FALSE(IsShown(FindIcon(page.get(), kBonfire), "use_mark_node"));
+  EXPECT_FALSE(IsShown(FindIcon(page.get(), kIcePalace), "use_mark_node"));
 
   // A purchase under way keeps what was chosen.
   PressPlace(page.get(), 3);
@@ -123,7 +123,7 @@ TEST_F(EmblemPagesTest, TheBoxOffersWhatCanBeDoneWithAnEmblem) {
   PostUiCommand(kShowEmblemDetail, 999);
   EXPECT_FALSE(box->IsVisible());
 
-  PostUiCommand(kShowEmblemDetail, kCampfire);
+  PostUiCommand(kShowEmblemDetail, kSunnyDay);
   EXPECT_TRUE(box->IsVisible());
   EXPECT_TRUE(wear->IsEnabled());
   EXPECT_FALSE(IsShown(box.get(), "lock_image"));
