@@ -14,6 +14,7 @@
 #include "game/app/context_manager.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/data/client_db.h"
 #include "host/options.h"
 #include "tests/support/temporary_folder.h"
 
@@ -119,6 +120,16 @@ TEST_F(BattleTemplates, MakeSenseAndRepeatThemselves) {
   for (const std::string& id : FindTemplates()) {
     EXPECT_THAT(FindProblems(id), testing::IsEmpty()) << id;
     EXPECT_EQ(Play(id), Play(id));
+  }
+}
+
+TEST_F(BattleTemplates, EveryPilotHasAShipAndTwoWeapons) {
+  for (const pugi::xml_node pilot : ClientDb::GetRows("character")) {
+    for (const char* field : {"player_entity_template_id", "basic_weapon_entity_template_id",
+                              "power_up_weapon_entity_template_id"}) {
+      const char* id = pilot.child(field).text().get();
+      EXPECT_TRUE(BattleContext::GetEntityTemplate(id)) << pilot.attribute("id").value() << ": " << id;
+    }
   }
 }
 
