@@ -228,7 +228,7 @@ TEST_F(MagicStonePagesTest, TheBookTellsWhatAKindCanDo) {
   Press(icons[0]);
   EXPECT_TRUE(page->IsVisible());
   EXPECT_EQ(GetText(page.get(), "label_magic_stone_ability_info"), "Abilities: 2, special: 1");
-  // A recovery of 0.9 to 1.8 seconds in a battle of a minute
+  // A recovery of 3.6 to 6 seconds in a battle of a minute
   EXPECT_EQ(GetText(page.get(), "label_magic_stone_basic_ability_7"),
             "Gives back 6.0 to 10.0% of your strength");
   Press(page.get(), "btn_tab_menu_special_ability");
