@@ -140,6 +140,7 @@ void MiddleCardButtonUi::SetColor(ColorType type) {
 
 void MiddleCardButtonUi::SetRandomSelectColor(ColorType type) {
   SetColor(type);
+  randomCheck_->SetColor({255, 255, 255});  // it stands out from the dark
   randomCheck_->SetOpacity(255);
 }
 

@@ -1,8 +1,10 @@
+#include "game/screens/collection/card_awakening_ui.h"
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/card_info_page_ui.h"
 #include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/card_promotion_page_ui.h"
+#include "game/screens/collection/card_random_select_ui.h"
 #include "game/screens/collection/card_synthesis_msg_box_ui.h"
 #include "game/screens/collection/card_synthesis_ready_ui.h"
 #include "game/screens/collection/card_synthesis_ui.h"
@@ -112,4 +114,9 @@ void RegisterCollectionScreens() {
   registry.AddScreen<SpiritReinforcementUi>("SpiritReinforcementUi", UiId::kSpiritReinforcementUi);
   registry.AddProxy(UiId::kSpiritReinforcementUi, {UiCommandType::kShowCardReinforcement},
                     {UiCommandType::kHideCardReinforcement});
+  registry.AddWidget<CardRandomSelectListUi>("CardRandomSelectListUi");
+  registry.AddScreen<CardRandomSelectUi>("CardRandomSelectUi", UiId::kCardRandomSelectUi);
+  registry.AddWidget("CardAwakeningListUi", std::make_unique<TileGridLoader<CardAwakeningListUi>>());
+  registry.AddWidget<MiddleCardChoiceUi>("MiddleCardChoiceUi");
+  registry.AddScreen<CardAwakeningUi>("CardAwakeningUi", UiId::kCardAwakeningUi);
 }
