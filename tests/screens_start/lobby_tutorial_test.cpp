@@ -13,7 +13,7 @@ using enum UiCommandType;
 namespace {
 
 constexpr UiId kHome = UiId::kHomePageMainUi, kSummon = UiId::kSummonSpiritUi, kMenu = UiId::kMainMenuUi,
-               kInfo = UiId::kCardInfoPageUi, kPopup = UiId::kEventShopUi;
+               kInfo = UiId::kCardInfoPageUi, kPopup = UiId::kSpiritCombinationSelectionMessageBoxUi;
 const char* const kWaitForHome = "<type>enter_home</type>";
 
 std::string Speak(const std::string& caption) {
@@ -40,7 +40,8 @@ class LobbyTutorialTest : public LobbyStage {
     Write("Home.ccbi", "<Home>" + Button("game_start_btn", 300) + "</Home>");
     Write("Summon.ccbi", "<Summon>" + Button("point_summon_btn", 700) + "</Summon>");
     Write("Menu.ccbi", "<Menu>" + Button("menu4_btn_conn", 50) + "</Menu>");
-    Write("Popup.ccbi", "<Popup>" + Button("veil", 0, "4000 4000") + "</Popup>");
+    Write("Popup.ccbi", "<Popup>" + Button("veil", 0, "4000 4000") +
+                            Button("popup_equip_spirit_combination_btn", 400) + "</Popup>");
     Write("overlay.ccbi", R"(<LobbyTutorialUi>
         <sequence name="speak" length="1"/><sequence name="point" length="1"/>
         <Sprite member="home_character_image"/><Sprite member="spirit_character_image"/><Sprite member="quest_character_image"/>
@@ -198,6 +199,27 @@ TEST_F(LobbyTutorialTest, TheMarkPressesWhatItShows) {
   EXPECT_EQ(Look(), "-> 700");
   GetButton(kSummon, "point_summon_btn")->SendControlEvent(engine::kTouchUpInside);
   EXPECT_EQ(Look(), "b");
+}
+
+TEST_F(LobbyTutorialTest, AClosedPopupIsOpenedAgain) {
+  int opened = 0;
+  GetButton(kSummon, "point_summon_btn")->AddHandler([&](engine::Object*, unsigned) {
+    ++opened;
+    GetScreen(kPopup)->Show();
+  });
+  Begin(MakeStep(1, 1, "<type>enter_ui</type><ui_name>Summon</ui_name>",
+                 Press("summon_page_point_summon") + Press("equip_combination_button") + Speak("a")));
+  UiManager::Get()->SetActiveUi(kSummon);
+  EXPECT_EQ(Look(), "-> 700");
+  Tap();
+  EXPECT_EQ(Look(), "-> 400");
+  GetScreen(kPopup)->Hide();
+  EXPECT_EQ(Look(), "-> 700");
+  Tap();
+  EXPECT_EQ(opened, 2);
+  EXPECT_EQ(Look(), "-> 400");
+  Tap();
+  EXPECT_EQ(Look(), "a");
 }
 
 TEST_F(LobbyTutorialTest, GoesOnWithoutAButton) {

@@ -44,6 +44,8 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
     target_ = TutorialButton::Find(word);
     if (!target_) engine::LogProblem("The tutorial points at an unknown \"%s\"", word.c_str());
   }
+  const TutorialButton* GetButton() const override { return target_; }
+  void SetButtonBefore(const TutorialButton* button) override { before_ = button; }
   void DoAction() override {
     LobbyTutorialAction::DoAction();
     PostUiCommand(UiCommandType::kShowTutorialAttentionMark);
@@ -66,31 +68,34 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   void Update() {
     if (!UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) return;  // in a battle
     if (!target_ || target_->IsMissing()) return Complete();
-    Watch(target_->GetButton());
+    Watch(target_->FindButton());
     const engine::Vec2 point = GetAttentionPosition();
     PostUiCommand(UiCommandType::kMoveTutorialAttentionMark, point.x, point.y);
   }
 
-  engine::Vec2 GetAttentionPosition() const {
+  // Who has closed the box or the popup with the button is shown how to open it again.
+  engine::Vec2 GetAttentionPosition() {
     constexpr engine::Vec2 kNowhere{-10000, -10000};
-    const engine::ControlButton* button = button_.get();
-    return button ? target_->FindPlace(*button).value_or(kNowhere) : kNowhere;
+    marked_ = target_;
+    std::optional<engine::Vec2> place = target_->FindPlace();
+    if (!place && before_ && (place = before_->FindPlace())) marked_ = before_;
+    return place.value_or(kNowhere);
   }
 
   void Watch(engine::ControlButton* button) {
-    if (button == button_.get()) return;
     button_ = button;
-    if (!button) return;
+    if (!button || button == watched_.get()) return;
+    watched_ = button;
     button->AddHandler([press = std::weak_ptr(pressed_)](const engine::Object* sender, unsigned) {
       if (const auto alive = press.lock()) (*alive)(sender);
     });
   }
 
   void ProcEvent() {
-    if (const Ref<engine::ControlButton> button = button_.Lock()) {
-      button->SendControlEvent(engine::kTouchUpInside);
-    }
-    Complete();
+    const bool isTarget = !marked_ || marked_ == target_;
+    const Ref<engine::ControlButton> button = isTarget ? button_.Lock() : marked_->FindButton();
+    if (button) button->SendControlEvent(engine::kTouchUpInside);
+    if (isTarget) Complete();
   }
 
   void Complete() {
@@ -103,7 +108,9 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   }
 
   const TutorialButton* target_ = nullptr;
-  WeakRef<engine::ControlButton> button_;
+  const TutorialButton* before_ = nullptr;
+  const TutorialButton* marked_ = nullptr;           // one of the two
+  WeakRef<engine::ControlButton> button_, watched_;  // of the target
   std::optional<FrameCallback> everyFrame_;
   std::shared_ptr<Press> pressed_;  // by hand; the button may live longer than this
 };

@@ -6,6 +6,8 @@
 
 #include "game/ui/ui_command.h"
 
+struct TutorialButton;
+
 // One thing that a step of the lobby's tutorial does, until the player has answered it.
 class LobbyTutorialAction {
  public:
@@ -17,6 +19,9 @@ class LobbyTutorialAction {
   virtual void Uninit();
   virtual void DoAction() { isRunning_ = true; }
   virtual void HandleUiCommand(const UiCommand&) {}
+  // What it shows, and what the action before it has shown.
+  virtual const TutorialButton* GetButton() const { return nullptr; }
+  virtual void SetButtonBefore(const TutorialButton*) {}
 
   void SetCompletedCallback(std::function<void()> callback) { completed_ = std::move(callback); }
   // Before that one, when the player's progress is to be saved with this action.

@@ -168,22 +168,24 @@ const TutorialButton* TutorialButton::Find(const std::string& word) {
 
 bool TutorialButton::IsMissing() const {
   // A message box may still come.
-  return screen != UiId::kMessageBoxUi && UiManager::Get()->IsUiVisible(screen) && !GetButton();
+  return screen != UiId::kMessageBoxUi && UiManager::Get()->IsUiVisible(screen) && !FindButton();
 }
 
-engine::ControlButton* TutorialButton::GetButton() const {
+engine::ControlButton* TutorialButton::FindButton() const {
   const Ref<BaseUi> owner = UiManager::Get()->GetUi(screen);
   if (!owner) return nullptr;
   Node* node = find ? find(*owner) : owner.get();
-  return node ? FindButton(*node, name) : nullptr;
+  return node ? ::FindButton(*node, name) : nullptr;
 }
 
-std::optional<engine::Vec2> TutorialButton::FindPlace(const engine::ControlButton& button) const {
+std::optional<engine::Vec2> TutorialButton::FindPlace() const {
   const BaseUi* owner = UiManager::Get()->GetUi(screen);
   if (!owner || !owner->IsVisible() || owner->IsUntouchable()) return std::nullopt;
-  const engine::Rect box = button.GetBoxInWindow();
+  const engine::ControlButton* button = FindButton();
+  if (!button) return std::nullopt;
+  const engine::Rect box = button->GetBoxInWindow();
   const engine::Vec2 place{box.x + box.width / 2, box.y + box.height / 2};
-  if (!GetWindow().Contains(place) || IsScrolledAway(button, place) || IsCovered(*owner, place)) {
+  if (!GetWindow().Contains(place) || IsScrolledAway(*button, place) || IsCovered(*owner, place)) {
     return std::nullopt;
   }
   return place;

@@ -14,9 +14,9 @@ struct TutorialButton {
 
   // Its screen is there, but has no such button.
   bool IsMissing() const;
-  engine::ControlButton* GetButton() const;
+  engine::ControlButton* FindButton() const;
   // Where a finger in the window would press it; none while it could not, whether or not it is locked.
-  std::optional<engine::Vec2> FindPlace(const engine::ControlButton& button) const;
+  std::optional<engine::Vec2> FindPlace() const;
 
   const char* word;  // in "GameRes/tutorial.xml"
   UiId screen;
