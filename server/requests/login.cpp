@@ -80,6 +80,7 @@ void Login(Call& call) {
   const int lastSeen = me.Note(kLastSeen);
   BeginDay(call);
   TellOfVisits(call, lastSeen);
+  PrepareFirstSummon(game, me);
 
   call.session.userId = userId;
   call.session.token = crypto::ToHex(crypto::RandomBytes(16));

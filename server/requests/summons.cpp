@@ -10,6 +10,7 @@
 #include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
 #include "server/rules/new_day.h"
+#include "server/rules/new_player.h"
 
 namespace loopback {
 namespace {
@@ -73,7 +74,8 @@ int DrawGrade(Random& random, const ContentRow& summon, bool canBeGift) {
 // Now and then gold or a crystal comes, but never at the very first time.
 void GiveResult(Call& call, const ContentRow& summon, const std::string& operation) {
   Player& me = call.Me();
-  int grade = DrawGrade(call.game.random, summon, me.Note(kHasSummoned));
+  const bool canBeGift = me.Note(kHasSummoned) && !IsBeforeFirstSummon(me);
+  int grade = DrawGrade(call.game.random, summon, canBeGift);
   if (grade == 0) {
     const bool isGold = call.game.random.Percent(50);
     const Asset gift = isGold ? Asset{AssetType::kGold, 0, 0, 500} : Asset{AssetType::kItem, kSmallCrystal};

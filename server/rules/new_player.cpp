@@ -1,5 +1,6 @@
 #include "server/rules/new_player.h"
 
+#include <algorithm>
 #include <string_view>
 
 #include "server/rules/cards.h"
@@ -35,6 +36,10 @@ constexpr std::string_view kOneRowTables[] = {
     "tbl_weekly_score",
 };
 
+int PriceOfSummon(const Game& game) {
+  return game.content.Constant("need_point_for_summon", 100);
+}
+
 }  // namespace
 
 void SetUpNewPlayer(Game& game, Player& player) {
@@ -45,7 +50,7 @@ void SetUpNewPlayer(Game& game, Player& player) {
   player.SetRow("tbl_balance", 1,
                 {{"gold", 3000},
                  {"spirit_stone", 50},
-                 {"summon_point", game.content.Constant("need_point_for_summon", 100)},
+                 {"summon_point", PriceOfSummon(game)},
                  {"play_coin", game.content.Constant("play_coin_refresh_count_max", 5)},
                  {"last_play_coin_refresh_time", now}});
   player.SetRow("tbl_playcoin", 1,
@@ -92,6 +97,18 @@ void SetUpNewPlayer(Game& game, Player& player) {
   }
   if (strangers.size() > 3)
     player.AddRow("tbl_friendship_request", {{"requester_user_id", strangers[3]}, {"request_time", now}});
+}
+
+bool IsBeforeFirstSummon(Player& player) {
+  constexpr int kGradeOfSummon = 2;
+  return player.One("tbl_play_info").Int("tutorial_state") < kGradeOfSummon;
+}
+
+void PrepareFirstSummon(Game& game, Player& player) {
+  PlayerRow balance = player.One("tbl_balance");
+  if (IsBeforeFirstSummon(player)) {
+    balance.Set("summon_point", std::max(balance.Int("summon_point"), PriceOfSummon(game)));
+  }
 }
 
 }  // namespace loopback

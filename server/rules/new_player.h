@@ -7,4 +7,9 @@ namespace loopback {
 // What a player has on the first day: three cards, a little money, and somebody to talk to.
 void SetUpNewPlayer(Game& game, Player& player);
 
+// The tutorial leads to a summon. Until it is told that it was done, the player can pay for one, and a spirit
+// comes: the game may have ended in the middle.
+bool IsBeforeFirstSummon(Player& player);
+void PrepareFirstSummon(Game& game, Player& player);
+
 }  // namespace loopback
