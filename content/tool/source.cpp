@@ -22,15 +22,16 @@ int LineAt(const std::string& text, ptrdiff_t offset) {
 // "1..9", or words.
 std::vector<std::string> ToList(const std::string& text) {
   std::vector<std::string> list;
-  const size_t dots = text.find("..");
-  if (dots != std::string::npos) {
-    for (int i = std::atoi(text.c_str()); i <= std::atoi(text.c_str() + dots + 2); ++i) {
-      list.push_back(std::to_string(i));
-    }
-    return list;
-  }
   std::istringstream words(text);
-  for (std::string word; words >> word;) list.push_back(word);
+  for (std::string word; words >> word;) {
+    const size_t dots = word.find("..");
+    if (dots == std::string::npos) {
+      list.push_back(word);
+      continue;
+    }
+    const int last = std::atoi(word.c_str() + dots + 2);
+    for (int i = std::atoi(word.c_str()); i <= last; ++i) list.push_back(std::to_string(i));
+  }
   return list;
 }
 
@@ -222,8 +223,7 @@ void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_no
   }
   values.erase("src");
 
-  const bool inherits =
-      from.attribute("inherit").as_bool() || part->Root().attribute("inherit").as_bool();
+  const bool inherits = from.attribute("inherit").as_bool() || part->Root().attribute("inherit").as_bool();
   Scope inner(inherits ? &scope : &palette_);
   for (const char* known : {"shape", "tall"}) {  // of the file, as README.md tells of "both"
     if (const std::string* value = scope.Find(known)) inner.Set(known, *value);
