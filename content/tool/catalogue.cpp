@@ -9,6 +9,7 @@
 #include "content/tool/bitmap_font.h"
 #include "content/tool/drawing.h"
 #include "content/tool/joined_file.h"
+#include "content/tool/languages.h"
 #include "content/tool/layout_check.h"
 #include "content/tool/mentions.h"
 #include "content/tool/preload_lists.h"
@@ -20,8 +21,6 @@ namespace content {
 namespace {
 
 namespace fs = std::filesystem;
-
-constexpr const char* kLanguages[] = {"eng", "kor", "jpn", "schn"};
 
 std::string ToText(const pugi::xml_node& document) {
   std::ostringstream out;
@@ -79,6 +78,7 @@ void Catalogue::Read() {
     Try("content" / file, [&] { ReadLayout(file); });
   AddPreloadLists();
   AddTextProducts();
+  CheckLanguages();
 }
 
 void Catalogue::Add(Product product) {
@@ -120,8 +120,11 @@ std::string Catalogue::Drawing(pugi::xml_node picture, const std::string& langua
   Scope scope(&sources_.Palette());
   for (auto attribute : picture.attributes()) scope.Set(attribute.name(), attribute.value());
   scope.Set("lang", language);
-  if (picture.attribute("eng")) {
-    scope.Set("text", picture.attribute(language == "kor" ? "kor" : "eng").value());
+  std::string kind;
+  for (auto english : picture.attributes()) {
+    if (!IsTextIn(kLanguages[0], english.name(), kind)) continue;
+    auto text = picture.attribute((language + kind).c_str());
+    scope.Set("text" + kind, (*text.value() != '\0' ? text : english).value());
   }
   pugi::xml_document drawing;
   const std::string art = picture.attribute("art").value();
@@ -136,6 +139,7 @@ void Catalogue::AddPicture(const Source&, pugi::xml_node element, const std::str
   const bool everyLanguage = path.find("/kor/") != std::string::npos;
   for (const char* language : kLanguages) {
     const std::string file = everyLanguage ? InLanguage(path, language) : path;
+    if (!everyLanguage) language = element.attribute("lang").as_string(language);
     auto svg = std::make_shared<std::string>();
     Add({place,
          {file},
@@ -345,6 +349,17 @@ void Catalogue::AddTextProducts() {
     });
   }
   CheckMentions();
+}
+
+void Catalogue::CheckLanguages() {
+  for (const char* extension : {".xml", ".svg", ".ccbi"}) {
+    for (const fs::path& file : FilesBelow(sources_.Root(), "", extension)) {
+      Try("content" / file, [&] {
+        for (std::string& text : FindMissingTexts(sources_.Get(file)))
+          missingTexts_.push_back(std::move(text));
+      });
+    }
+  }
 }
 
 void Catalogue::CheckMentions() {

@@ -207,7 +207,7 @@ class Parser {
     if (name == "max") return FromNumber(std::max(number(0), number(1)));
     if (name == "pow") return FromNumber(std::pow(number(0), number(1)));
     if (name == "fit") {
-      const double width = TextWidth(text(0));
+      const double width = TextWidth(text(0), text(3));
       return FromNumber(width * number(1) > number(2) ? number(2) / width : number(1));
     }
     if (name == "spaced") {  // for words in the lists of <each>

@@ -71,7 +71,9 @@ class Finder {
   void Check(pugi::xml_node node, const std::string& field, const std::string& value) {
     if (value.empty()) return;
     if (IsPath(value)) {
-      if (value.find('#') != std::string::npos) return Expect(node, known_.frames, value, "frame");
+      const size_t mark = value.find('#');
+      if (value.starts_with("Fonts/")) return Expect(node, known_.files, value.substr(0, mark), "font");
+      if (mark != std::string::npos) return Expect(node, known_.frames, value, "frame");
       // Lists of layouts name their sources, "x.ccb".
       return Expect(node, known_.files, value.ends_with(".ccb") ? value + 'i' : value, "file");
     }

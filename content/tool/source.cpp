@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "content/tool/languages.h"
 #include "content/tool/problem.h"
 
 namespace content {
@@ -39,6 +40,18 @@ std::vector<std::string> ToList(const std::string& text) {
 std::string InnerUid(const Scope& scope, int number) {
   const std::string* outer = scope.Find("uid");
   return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
+}
+
+// What a row doesn't say in a language yet is empty there, and the game shows it in English.
+void FillInLanguages(pugi::xml_node row, Scope& scope) {
+  std::string kind;
+  for (auto attribute : row.attributes()) {
+    if (!IsTextIn(kLanguages[0], attribute.name(), kind)) continue;
+    for (const char* language : kLanguages) {
+      const std::string name = language + kind;
+      if (!row.attribute(name.c_str())) scope.Set(name, "");
+    }
+  }
 }
 
 // A <part> that is being filled in, for the place where its file says <inside/>.
@@ -181,6 +194,7 @@ void Sources::ForEachRow(const std::string& file, const Scope& scope,
     inner.Set("uid", InnerUid(scope, count++));
     inner.Set("is_row", "1");
     for (auto attribute : row.attributes()) inner.Set(attribute.name(), attribute.value());
+    FillInLanguages(row, inner);
     step(inner);
   }
 }
@@ -225,7 +239,7 @@ void Sources::ExpandPart(const Source& source, pugi::xml_node from, pugi::xml_no
 
   const bool inherits = from.attribute("inherit").as_bool() || part->Root().attribute("inherit").as_bool();
   Scope inner(inherits ? &scope : &palette_);
-  for (const char* known : {"shape", "tall"}) {  // of the file, as README.md tells of "both"
+  for (const char* known : {"shape", "tall", "lang"}) {  // of the file that is made, as README.md tells
     if (const std::string* value = scope.Find(known)) inner.Set(known, *value);
   }
   for (auto& [name, value] : values) inner.Set(name, std::move(value));

@@ -112,7 +112,9 @@ struct Font::Face {
 
   static std::shared_ptr<Face> Read(const std::string& path, bool quiet) {
     auto face = std::make_shared<Face>();
-    if (!face->Open(path, quiet)) return nullptr;
+    const size_t mark = path.find('#');
+    const int number = mark == path.npos ? 0 : std::atoi(path.c_str() + mark + 1);
+    if (!face->Open(path.substr(0, mark), number, quiet)) return nullptr;
     if (!face->face || !FT_IS_SCALABLE(face->face) || face->face->units_per_EM == 0) {
       LogProblem("Not a font: %s", path.c_str());
       return nullptr;
@@ -121,17 +123,17 @@ struct Font::Face {
   }
 
   // False without the file. Large fonts stay on the disk; only what is needed of them is read.
-  bool Open(const std::string& path, bool quiet) {
+  bool Open(const std::string& path, int number, bool quiet) {
     const std::string file = FindPlainFile(path);
     if (!file.empty()) {
-      if (FT_New_Face(GetLibrary(), file.c_str(), 0, &face) != 0) face = nullptr;
+      if (FT_New_Face(GetLibrary(), file.c_str(), number, &face) != 0) face = nullptr;
       return true;
     }
     std::optional<std::string> read = ReadFile(path, quiet);
     if (!read) return false;
     bytes = std::move(*read);
     const auto* data = reinterpret_cast<const FT_Byte*>(bytes.data());
-    if (FT_New_Memory_Face(GetLibrary(), data, static_cast<FT_Long>(bytes.size()), 0, &face) != 0)
+    if (FT_New_Memory_Face(GetLibrary(), data, static_cast<FT_Long>(bytes.size()), number, &face) != 0)
       face = nullptr;
     return true;
   }

@@ -19,7 +19,8 @@ struct Glyph {
 // A TrueType font. Characters that it lacks come from the font that every game brings along.
 class Font {
  public:
-  // The bundled font when the path is empty or can't be read. Fonts stay once they are read.
+  // The bundled font when the path is empty or can't be read. Fonts stay once they are read. "a.ttc#2" is the
+  // third one of a collection: the same characters look different in Japan, Korea and China.
   static Font& Find(const std::string& path);
 
   // For text of a size, in the same unit as it.

@@ -18,12 +18,13 @@ bool IsIdeographic(char32_t c) {
 
 bool MayNotBeginLine(char32_t c) {
   static constexpr std::u32string_view kClosing =
-      U"!%),.:;?]}、。〉》」』】〕！％），．：；？］｝～ーっゃゅょッャュョ";
+      U"!%),.:;?]}"
+      U"、。〉》」』】〕！％），．：；？］｝～ー…‥—・々”’ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
   return kClosing.find(c) != kClosing.npos;
 }
 
 bool MayNotEndLine(char32_t c) {
-  static constexpr std::u32string_view kOpening = U"([{〈《「『【〔（［｛";
+  static constexpr std::u32string_view kOpening = U"([{〈《「『【〔（［｛“‘";
   return kOpening.find(c) != kOpening.npos;
 }
 

@@ -163,6 +163,23 @@ TEST_F(DrawTest, ReadsFilesAnewAfterAnUpdate) {
   EXPECT_EQ(digits, 7);
 }
 
+TEST_F(DrawTest, ACollectionHasAFaceForEachCountry) {
+  std::filesystem::create_symlink("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
+                                  folder.GetPath() + "all.ttc");
+  const auto look = [&](const char* font) {
+    scene->DetachAllChildren();
+    Show(TextLabel::create("直", font, 100).get());
+    std::vector<Color> pixels;
+    for (float y = 60; y < 150; y += 15)
+      for (float x = 60; x < 150; x += 15) pixels.push_back(At(x, y));
+    return pixels;
+  };
+  const auto japanese = look("all.ttc");
+  EXPECT_THAT(japanese, testing::Contains(kWhite));
+  EXPECT_EQ(look("all.ttc#0"), japanese);
+  EXPECT_NE(look("all.ttc#2"), japanese);
+}
+
 TEST_F(DrawTest, ChangesItsPictureInThreeWays) {
   Ref<Texture> small = MakeTexture(2, {kRed, kRed}), large = MakeTexture(1, {kBlue, kBlue, kBlue});
   Ref<Sprite> sprite = Sprite::create(small.get());
@@ -266,11 +283,9 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
     float width;
     int lines;
   } cases[] = {
-      {"one two three", 80, 2},
-      {"안녕하세요여러분", 85, 2},
-      {"漢字、漢字", 45, 3},
-      {"unbreakable", 50, 3},
-      {"", 80, 0},
+      {"one two three", 80, 2},        {"안녕하세요여러분", 85, 2},
+      {"漢字、漢字", 45, 3},           {"一二三…四五", 65, 3},  // no line begins with dots
+      {"unbreakable", 50, 3},          {"", 80, 0},
       {"broken \xff\xc3 bytes", 0, 1},
   };
   for (const auto& [text, width, lines] : cases) {
