@@ -42,7 +42,7 @@ std::string InnerUid(const Scope& scope, int number) {
   return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
 }
 
-// What a row doesn't say in a language yet is empty there, and the game shows it in English.
+// What a row or a list doesn't say in a language yet is empty there, and the game shows it in English.
 void FillInLanguages(pugi::xml_node row, Scope& scope) {
   std::string kind;
   for (auto attribute : row.attributes()) {
@@ -217,6 +217,7 @@ void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_no
     Scope inner(&scope);
     inner.Set("uid", InnerUid(scope, static_cast<int>(i)));
     for (const auto& [name, list] : lists) inner.Set(name, list[i]);
+    FillInLanguages(from, inner);
     ExpandChildren(source, from, to, inner, places);
   }
 }
