@@ -2,6 +2,7 @@
 
 #include <rapidjson/document.h>
 
+#include <array>
 #include <map>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@
 
 #include "server/crypto.h"
 #include "server/game.h"
+#include "server/language.h"
 #include "server/refusal.h"
 
 namespace loopback {
@@ -39,8 +41,9 @@ class Call {
   void SetPlayer(Player* player) { player_ = player; }
   const std::string& Language() const { return language_; }
   // What somebody writes to the player, in the language of the request
-  std::string Say(const std::string& english, const std::string& korean) const {
-    return language_ == "KO" ? korean : english;
+  std::string Say(const std::string& english, const std::string& korean, const std::string& japanese,
+                  const std::string& chinese) const {
+    return std::array{english, korean, japanese, chinese}[FindLanguage(language_)];
   }
 
   bool Has(const std::string& name) const { return parameters_.contains(name); }

@@ -14,7 +14,7 @@ struct Notice {
   std::string title;
   std::string content;  // of a text notice
   // Of an image notice: the addresses of its picture and of the small one in the list. One that begins with
-  // "/" is this server's own; "{language}" in it becomes "eng" or "kor".
+  // "/" is this server's own; "{language}" in it becomes "eng", "kor", "jpn" or "schn".
   std::string picture;
   std::string icon;
   std::string url;

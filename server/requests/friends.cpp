@@ -90,10 +90,12 @@ void SendKakaoGift(Call& call) {
   Player& target = game.Meet(id);
   bool isWelcome = target.One("tbl_game_option").Int("option_recv_gift") != 0;
   if (isWelcome) {
-    SendGift(game, target, {AssetType::kWing}, call.Say("A wing from a friend", "친구가 보낸 날개"), "");
+    SendGift(game, target, {AssetType::kWing},
+             call.Say("A wing from a friend", "친구가 보낸 날개", "フレンドからの翼", "好友送来的翅膀"), "");
   }
   Give(game, call.Me(), {AssetType::kSummonPoint, 0, 0, kPointsForGift});
-  call.Reply("message", call.Say("Your friend gets a wing.", "친구에게 날개를 보냈습니다."));
+  call.Reply("message", call.Say("Your friend gets a wing.", "친구에게 날개를 보냈습니다.",
+                                 "フレンドに翼を送りました。", "已给好友送出翅膀。"));
   call.Reply("ignore_recv_opt", !isWelcome);
 }
 
@@ -116,14 +118,15 @@ void SendComebackMessage(Call& call) {
       step.No() != 0) {
     Give(call.game, call.Me(), ReadAsset(step));
   }
-  call.Reply("message",
-             call.Say("We miss you. Come and fly with me again!", "보고 싶어요. 다시 함께 날아요!"));
+  call.Reply("message", call.Say("We miss you. Come and fly with me again!", "보고 싶어요. 다시 함께 날아요!",
+                                 "さびしいです。またいっしょに飛びましょう！", "我们想你了，再一起飞吧！"));
 }
 
 void InvitationReward(Call& call) {
   call.HoldChanges();
   call.Reply("reward_msg",
-             call.Say("Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다."));
+             call.Say("Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다.",
+                      "フレンドを招待してくれてありがとう。", "谢谢你邀请好友。"));
 }
 
 constexpr Route kRoutes[] = {

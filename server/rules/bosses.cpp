@@ -144,8 +144,9 @@ int HitBoss(Call& call, int bossNo, int damage) {
   Give(game, me, {AssetType::kRune, kBossRune, std::clamp(boss.Int("idx"), 1, 3), kRunesOfABattle});
 
   if (inTime && boss.Int("hp") == 0) {
-    SendGift(game, me, {AssetType::kMedal, 0, 0, 2}, call.Say("The boss is beaten!", "보스 격파!"),
-             call.Say("For the last blow", "마지막 일격의 보상"));
+    SendGift(game, me, {AssetType::kMedal, 0, 0, 2},
+             call.Say("The boss is beaten!", "보스 격파!", "ボス撃破！", "击败首领！"),
+             call.Say("For the last blow", "마지막 일격의 보상", "とどめのごほうび", "最后一击的奖励"));
     Give(game, me, {AssetType::kRune, kBossRune, game.random.Between(1, 3), kRunesOfTheLastBlow});
   }
   call.Reply("is_boss_battle", true);

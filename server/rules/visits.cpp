@@ -47,9 +47,11 @@ void SendWings(Call& call, std::vector<Friend> friends, int since) {
     const int chance = pilot.lastWing >= since ? 80 : std::min(30, 5 * days);
     if (sent == kMostWings || !call.game.random.Percent(chance)) continue;
     ++sent;
-    SendGift(call.game, call.Me(), {AssetType::kWing},
-             call.Say("A wing from " + pilot.name, pilot.name + "의 날개"),
-             call.Say("Fly with it today!", "오늘 이걸로 날아 봐!"));
+    SendGift(
+        call.game, call.Me(), {AssetType::kWing},
+        call.Say("A wing from " + pilot.name, pilot.name + "의 날개", pilot.name + "からの翼",
+                 pilot.name + "送来的翅膀"),
+        call.Say("Fly with it today!", "오늘 이걸로 날아 봐!", "今日はこれで飛んでね！", "今天就用它飞吧！"));
   }
 }
 
@@ -66,9 +68,13 @@ void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
     if (mine == 0 || told == kMostWords || before.score + before.score2 > mine || theirs <= mine) continue;
     ++told;
     const std::string points = std::to_string(theirs);
-    SendMail(call.game, call.Me(), call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!"),
+    SendMail(call.game, call.Me(),
+             call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!",
+                      pilot.name + "に追いぬかれました！", pilot.name + "超过你了！"),
              call.Say(points + " points this week. Catch me if you can! - " + pilot.name,
-                      "이번 주 " + points + "점! 따라와 봐! - " + pilot.name));
+                      "이번 주 " + points + "점! 따라와 봐! - " + pilot.name,
+                      "今週" + points + "点！追いついてみて！ - " + pilot.name,
+                      "本周" + points + "分！来追我呀！ - " + pilot.name));
   }
 }
 
@@ -106,9 +112,13 @@ void TellWhoReturned(Call& call, int since) {
   for (const PlayerRow& invitation : call.Me().Rows("tbl_comeback_invite")) {
     const Neighbour pilot = WhoIs(call.game, invitation.Text("friend_user_id"));
     if (pilot.since <= since || pilot.since > call.game.clock.Now()) continue;
-    SendMail(call.game, call.Me(), call.Say(pilot.name + " is back!", pilot.name + "님이 돌아왔어요!"),
+    SendMail(call.game, call.Me(),
+             call.Say(pilot.name + " is back!", pilot.name + "님이 돌아왔어요!",
+                      pilot.name + "が帰ってきました！", pilot.name + "回来了！"),
              call.Say("Thank you for calling me. Shall we fly? - " + pilot.name,
-                      "불러 줘서 고마워. 같이 날까? - " + pilot.name));
+                      "불러 줘서 고마워. 같이 날까? - " + pilot.name,
+                      "呼んでくれてありがとう。いっしょに飛ぼう？ - " + pilot.name,
+                      "谢谢你叫我回来。一起飞吧？ - " + pilot.name));
   }
 }
 
@@ -142,8 +152,11 @@ void AnswerFriendships(Call& call) {
     me.SetNote(name, 0);
     MakeFriends(call.game, me, call.game.Meet(id));
     const std::string pilot = WhoIs(call.game, id).name;
-    SendMail(call.game, me, call.Say("You and " + pilot + " are friends!", pilot + "님과 친구가 됐어요!"),
-             call.Say("Of course I'll fly with you! - " + pilot, "당연히 같이 날아야지! - " + pilot));
+    SendMail(call.game, me,
+             call.Say("You and " + pilot + " are friends!", pilot + "님과 친구가 됐어요!",
+                      pilot + "と友だちになりました！", "你和" + pilot + "成为好友了！"),
+             call.Say("Of course I'll fly with you! - " + pilot, "당연히 같이 날아야지! - " + pilot,
+                      "もちろんいっしょに飛ぶよ！ - " + pilot, "当然要一起飞啦！ - " + pilot));
   }
 }
 
