@@ -154,7 +154,6 @@ struct Font::Face {
   }
 
   bool Has(char32_t character) const { return face && FT_Get_Char_Index(face, character) != 0; }
-  float Scale(float units, float size) const { return face ? units * size / face->units_per_EM : 0; }
 
   // Whoever has the character.
   Face& GetFaceFor(char32_t character) {
@@ -233,14 +232,6 @@ void Font::ReadAllAnew() {
 
 float Font::GetAdvance(char32_t character, float size) {
   return face_->GetFaceFor(character).GetAdvance(character) * size;
-}
-
-float Font::GetAscent(float size) const {
-  return face_->face ? face_->Scale(face_->face->ascender, size) : size;
-}
-
-float Font::GetLineHeight(float size) const {
-  return face_->face ? face_->Scale(face_->face->ascender - face_->face->descender, size) : size;
 }
 
 const Glyph& Font::GetGlyph(char32_t character, float pixelSize, bool isOutline) {

@@ -23,10 +23,11 @@ class Font {
   // third one of a collection: the same characters look different in Japan, Korea and China.
   static Font& Find(const std::string& path);
 
-  // For text of a size, in the same unit as it.
+  // For text of a size, in the same unit as it. Lines are equally high in every font: a text takes the same
+  // room in every language.
   float GetAdvance(char32_t character, float size);
-  float GetAscent(float size) const;
-  float GetLineHeight(float size) const;
+  static float GetAscent(float size) { return size * 0.85f; }
+  static float GetLineHeight(float size) { return size * 1.105f; }
 
   // Rasterised on first use. An outline is the letter grown on all sides, to lie behind it. When the pages
   // are full all glyphs go, and the count of clearings rises.

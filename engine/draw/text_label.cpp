@@ -123,7 +123,7 @@ void TextLabel::PlaceCharacters() {
   if (!layout.text.empty()) {
     const auto getAdvance = [&](char32_t c) { return layout.font->GetAdvance(c, layout.fontSize); };
     const auto lines = BreakLines(ToCharacters(layout.text), layout.dimensions.width, getAdvance);
-    const float lineHeight = layout.font->GetLineHeight(layout.fontSize);
+    const float lineHeight = Font::GetLineHeight(layout.fontSize);
     for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
     size.height = lineHeight * lines.size();
     const Size text = size;
@@ -136,7 +136,7 @@ void TextLabel::PlaceCharacters() {
     if (layout.verticalAlign == TextVerticalAlign::kBottom) top -= free;
     layout.textBox = {AlignLine(layout.align, size.width, text.width), top - text.height, text.width,
                       text.height};
-    float baseLine = top - layout.font->GetAscent(layout.fontSize);
+    float baseLine = top - Font::GetAscent(layout.fontSize);
     for (const TextLine& line : lines) {
       float x = AlignLine(layout.align, size.width, line.width);
       for (char32_t c : line.text) {

@@ -300,7 +300,7 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
   EXPECT_EQ(label->GetContentSize(), (Size{200, 100}));
   const Rect box = label->GetTextBox();
   EXPECT_FLOAT_EQ(box.MaxX(), 200);
-  EXPECT_FLOAT_EQ(box.y, 0);
+  EXPECT_NEAR(box.y, 0, 1e-3);
 }
 
 TEST_F(DrawTest, OutlinesLieBehindAllLetters) {
