@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* kHelp = R"(balance_bench [OPTIONS]
 
-Without options it measures the game's whole curve: 100 flights in eight processes.
+Without options it measures the game's whole curve: 200 flights in eight processes.
 With any of these it flies one kind of battle and tells each of its phases:
   --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s (regular);
         blind                     gives way to nothing, so he shows how much comes at the ship
@@ -160,7 +160,7 @@ void MeasureGame(const Choice& choice) {
 int main(int argc, char** argv) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Choice choice;
-  if (argc == 1) choice.flights = 13, choice.jobs = 8;
+  if (argc == 1) choice.flights = 25, choice.jobs = 8;
   if (!choice.Read(argc, argv)) {
     std::fputs(kHelp, stderr);
     return 2;
