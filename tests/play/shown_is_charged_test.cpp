@@ -5,13 +5,17 @@
 
 #include <cctype>
 #include <cstdlib>
+#include <memory>
 
 #include "engine/draw/label.h"
 #include "game/app/util_game.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "server/call.h"
+#include "server/rules/cards.h"
 #include "server/rules/collector.h"
 #include "server/rules/formulas.h"
 #include "server/rules/new_player.h"
@@ -21,7 +25,10 @@
 
 namespace {
 
-constexpr const char* kYes = "MessageBoxUi/two_box_btn_2_conn";
+constexpr const char *kYes = "MessageBoxUi/two_box_btn_2_conn", *kOk = "MessageBoxUi/one_box_btn_1_conn",
+                     *kClosePopup = "SpiritReinforcementUi/close_btn_conn";
+
+constexpr int kPoolCards[] = {6, 8, 14};  // from which a deck may be drawn
 
 struct Purchase {
   const char* what;
@@ -31,6 +38,7 @@ struct Purchase {
   std::vector<const char*> buy;
   const char *table, *currency;
   const char* request;
+  const char* next = nullptr;  // the request that follows by itself
 };
 
 const Purchase kSynthesis = {
@@ -51,7 +59,8 @@ const Purchase kFinishAtOnce = {"finishing it at once",
                                 {"immediately_synthesis_btn", "two_bt_two_label_box_btn_2_conn"},
                                 "tbl_balance",
                                 "gold",
-                                "/api/boost_card_composition.php"};
+                                "/api/boost_card_composition.php",
+                                "/api/finish_card_composition.php"};
 
 const Purchase kMagicStone = {
     "setting a magic stone",
@@ -64,6 +73,66 @@ const Purchase kMagicStone = {
     "/api/ms_attach.php"};
 
 const Purchase kPurchases[] = {
+    {"a promotion",
+     UiId::kCardPagePromotionListUi,
+     {"CardSmallBtnListUi/MiddleCardButtonUi#3", "card_btn1_conn/self_btn_conn"},
+     "need_gold_label_conn",
+     {"do_promotion_btn_conn", kYes},
+     "tbl_balance",
+     "gold",
+     "/api/promote_card.php"},
+    {"a crystal bought on the spot",
+     UiId::kCardPageListListUi,
+     {"CardSmallBtnListUi/MiddleCardButtonUi#20", "card_info_reinforcement_btn"},
+     "gold_label",
+     {"use_btn_conn"},
+     "tbl_balance",
+     "gold",
+     "/api/buy_item.php",
+     "/api/use_item.php"},
+    {"a large one",
+     UiId::kNone,
+     {"item_btn_2/self_btn_conn"},
+     "stone_label",
+     {"use_btn_conn", kYes},
+     "tbl_balance",
+     "spirit_stone",
+     "/api/buy_item.php",
+     "/api/use_item.php"},
+    {"an awakening",
+     UiId::kCardAwakeningUi,
+     {"CardAwakeningListUi/MiddleCardButtonUi#2", "btn_fixed_card_awakening"},
+     "two_box_message_label_conn",
+     {kYes},
+     "tbl_card",
+     "grade5_cnt",
+     "/api/promote_card.php"},
+    {"one of any three",
+     UiId::kNone,
+     {"btn_random_card_awakening_menu", "CardAwakeningListUi/MiddleCardButtonUi#3",
+      "CardAwakeningListUi/MiddleCardButtonUi#3", "CardAwakeningListUi/MiddleCardButtonUi#4",
+      "btn_random_card_awakening"},
+     "two_box_message_label_conn",
+     {kYes},
+     "tbl_card",
+     "grade5_cnt",
+     "/api/promote_card_random.php"},
+    {"a deck",
+     UiId::kCardPageSelectUi,
+     {"CardInventoryUi/MiddleCardButtonUi#6", "card_select_btn_1_conn/self_btn_conn"},
+     nullptr,
+     {"CardPageSelectUi/ExitBtnSelector"},
+     "tbl_balance",
+     "gold",
+     "/api/update_card_slot.php"},
+    {"the choice for a deck that is drawn",
+     UiId::kCardRandomSelectUi,
+     {"CardRandomSelectUi/MiddleCardButtonUi#6"},
+     nullptr,
+     {"CardRandomSelectUi/ExitBtnSelector"},
+     "tbl_balance",
+     "gold",
+     "/api/random_card_change.php"},
     {"the second place for emblems",
      UiId::kSpiritCombinationSelectionUi,
      {},
@@ -138,6 +207,67 @@ const Purchase kPurchases[] = {
      "/api/ms_dissolve.php"},
 };
 
+// The server refuses what the player wants. His page shows what he still has, and can be left.
+const struct Refusal {
+  UiId page;
+  const char* request;
+  std::vector<const char*> buttons;
+  const char *unseen, *exit;
+} kRefusals[] = {
+    {UiId::kCardPagePromotionListUi,
+     "/api/promote_card.php",
+     {"CardSmallBtnListUi/MiddleCardButtonUi#4", "card_btn1_conn/self_btn_conn", "do_promotion_btn_conn",
+      kYes, kOk},
+     "GetNewCardDecoUi",
+     "CardPromotionPageUi/ExitBtnSelector"},
+    {UiId::kCardPageListListUi,
+     "/api/buy_item.php",
+     {"CardSmallBtnListUi/MiddleCardButtonUi#20", "card_info_reinforcement_btn", "use_btn_conn", kOk},
+     "reinforcement_box_skip_btn",
+     kClosePopup},
+    {UiId::kCardPageSelectUi,
+     "/api/update_card_slot.php",
+     {"CardInventoryUi/MiddleCardButtonUi#7", "card_select_btn_1_conn/self_btn_conn",
+      "CardPageSelectUi/ExitBtnSelector", kOk},
+     "MessageBoxUi",
+     "CardPageSelectUi/ExitBtnSelector"},
+    {UiId::kCardSynthesisReadyUi,
+     "/api/begin_card_composition.php",
+     {"ready_left_btn/use_btn", "OwnCardListUi/MiddleCardButtonUi#2", "OwnCardListUi/MiddleCardButtonUi#3",
+      "btn_card_synthesis", "btn_confirm_card_synthesis_msg_box", kOk},
+     "CardSynthesisMSGBoxUi",
+     "CardSynthesisUi/ExitBtnSelector"},
+    {UiId::kCardSynthesisReadyUi,
+     "/api/boost_card_composition.php",
+     {"ready_left_btn/use_btn", "OwnCardListUi/MiddleCardButtonUi#2", "OwnCardListUi/MiddleCardButtonUi#3",
+      "btn_card_synthesis", "btn_confirm_card_synthesis_msg_box", "immediately_synthesis_btn",
+      "two_bt_two_label_box_btn_2_conn", kOk, kOk},
+     "GetNewCardDecoUi",
+     "CardSynthesisReadyUi/ExitBtnSelector"},
+    {UiId::kCardAwakeningUi,
+     "/api/promote_card.php",
+     {"btn_fixed_card_awakening_menu", "CardAwakeningListUi/MiddleCardButtonUi#4", "btn_fixed_card_awakening",
+      kYes, kOk},
+     "GetNewCardDecoUi",
+     "CardAwakeningUi/ExitBtnSelector"},
+    {UiId::kSpiritCombinationSelectionUi,
+     "/api/update_card_combination_slot.php",
+     {"SpiritCombinationIconListUi/SpiritCombinationIconButtonUi#1", "popup_equip_spirit_combination_btn",
+      "SpiritCombinationSelectionUi/ExitBtnSelector", kOk},
+     "use_mark_node",
+     "SpiritCombinationSelectionUi/ExitBtnSelector"},
+    {UiId::kMagicStoneEquipUi,
+     "/api/ms_attach.php",
+     {"MagicStoneListUi/MiddleCardButtonUi#1", "MagicStoneListUi/MagicStoneIconUi#1", "btn_magic_stone_equip",
+      "popup_equip_btn", kOk, "popup_equip_cancel_btn", "PopupMagicStoneInfoUi/close_btn"},
+     "equip_mark_node",
+     "spirit_big_icon_btn"},
+    {UiId::kCardRandomSelectUi,
+     "/api/random_card_change.php",
+     {"CardRandomSelectUi/MiddleCardButtonUi#7", "CardRandomSelectUi/ExitBtnSelector", kOk},
+     "CardRandomSelectUi",
+     "menu1_btn_conn"}};
+
 // "2,000 gold for 5 more" has 2000.
 int ReadNumber(const std::string& name) {
   const play::ScreenView view;
@@ -154,6 +284,27 @@ int ReadNumber(const std::string& name) {
   return digits.empty() ? -1 : std::stoi(digits);
 }
 
+// The player sees what the server knows.
+void ExpectAgreement(loopback::Server& server) {
+  server.Visit([](loopback::Game& game) {
+    loopback::Player& me = *game.people.Find("1001");
+    EXPECT_EQ(Me().GetGold(), me.One("tbl_balance").Int("gold"));
+    EXPECT_EQ(Me().GetSpiritStone(), me.One("tbl_balance").Int("spirit_stone"));
+    EXPECT_EQ(Me().GetMagicStoneDataList().size(), me.Rows("tbl_magicstone").size());
+    EXPECT_EQ(Me().FindCardData(Me().GetCardNoFromDeck(CardType::kFire))->recordKey,
+              me.One("tbl_card_slot").Int("slot1_card_no"));
+    EXPECT_EQ(Me().GetRandomCardTotalCount(), static_cast<int>(me.Rows("tbl_random_card").size()));
+    for (const loopback::PlayerRow& row : me.Rows("tbl_card")) {
+      const CardData* card = Me().FindCardData(row.Int("idx"));
+      ASSERT_TRUE(card);
+      EXPECT_EQ(card->exp, row.Int("exp"));
+      for (CardGrade grade = 1; grade <= kMaxCardGrade; ++grade) {
+        EXPECT_EQ(card->GetCardCount(grade), row.Int(loopback::GradeField(grade)));
+      }
+    }
+  });
+}
+
 bool IsPromised(int rule, int first, int result) {
   const CardType type = Util::ToCardType(result);
   switch (rule) {
@@ -166,54 +317,80 @@ bool IsPromised(int rule, int first, int result) {
   }
 }
 
+class ShownIsChargedTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    const std::string resources = host::GetProgramFolder() + "../content/";
+    server = std::make_unique<loopback::Server>(loopback::Options{.content = resources, .todayCards = 0});
+    ASSERT_TRUE(server->Start());
+    server->Visit([](loopback::Game& game) {
+      loopback::Player& me = game.people.Add("1001");
+      SetUpNewPlayer(game, me);
+      MakeCollector(game, me);
+      me.One("tbl_play_info").Set("rank", 6);  // some emblems are still locked
+      me.One("tbl_magicstone_conf").Set("expand", 0);
+      for (int pool : {1, 2, 3})
+        me.AddRow("tbl_random_card", {{"type", pool}, {"idx", kPoolCards[pool - 1]}});
+    });
+    player = play::Player::Begin(
+        {.resourceFolder = resources, .serverUrl = server->GetAddress(), .collector = true});
+    ASSERT_TRUE(player);
+    ASSERT_EQ(player->StartGame(), "");
+    ASSERT_EQ(player->GoHome(), "");
+  }
+  static void TearDownTestSuite() {
+    player.reset();
+    server.reset();
+  }
+
+  static void Press(const std::vector<const char*>& buttons) {
+    for (const char* button : buttons) {
+      ASSERT_EQ(player->Tap(button), "");
+      ASSERT_EQ(player->Run(0.5f), "");
+    }
+  }
+  static int CountOwned(const Purchase& purchase) {
+    int owned = 0;
+    server->Visit([&](loopback::Game& game) {
+      for (const auto& row : game.people.Find("1001")->Rows(purchase.table)) {
+        owned += row.Int(purchase.currency);
+      }
+    });
+    return owned;
+  }
+
+  static inline std::unique_ptr<loopback::Server> server;
+  static inline std::unique_ptr<play::Player> player;
+};
+
 }  // namespace
 
-TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  ASSERT_TRUE(server.Start());
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    MakeCollector(game, me);
-    me.One("tbl_play_info").Set("rank", 6);  // some emblems are still locked
-    me.One("tbl_magicstone_conf").Set("expand", 0);
-  });
-  auto player =
-      play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress(), .collector = true});
-  ASSERT_TRUE(player);
-  ASSERT_EQ(player->StartGame(), "");
-  ASSERT_EQ(player->GoHome(), "");
-
-  constexpr loopback::Fault kFaults[] = {loopback::Fault::kLoseReply, loopback::Fault::kCutOff,
-                                         loopback::Fault::kGarbage};
-  int count = 0;
+TEST_F(ShownIsChargedTest, AndChargedOnce) {
   for (const Purchase& purchase : kPurchases) {
     SCOPED_TRACE(purchase.what);
-    server.GetFaults().Fail(purchase.request, kFaults[count++ % std::size(kFaults)]);
-    const auto getOwned = [&] {
-      int owned = 0;
-      server.Visit([&](loopback::Game& game) {
-        owned = game.people.Find("1001")->One(purchase.table).Int(purchase.currency);
-      });
-      return owned;
-    };
-    const int before = getOwned();
-    if (purchase.page != UiId::kNone) UiManager::Get()->SetActiveUi(purchase.page);
-    ASSERT_EQ(player->Run(1), "");
-    for (const char* button : purchase.lookAtPrice) {
-      ASSERT_EQ(player->Tap(button), "");
-      ASSERT_EQ(player->Run(0.5f), "");
+    const int before = CountOwned(purchase);
+    if (purchase.page != UiId::kNone) {
+      if (play::ScreenView().Find(kClosePopup)) player->Tap(kClosePopup);
+      UiManager::Get()->SetActiveUi(purchase.page);
     }
+    ASSERT_EQ(player->Run(1), "");
+    Press(purchase.lookAtPrice);
     const int shown = purchase.price ? ReadNumber(purchase.price) : 0;
     EXPECT_TRUE(shown > 0 || !purchase.price);
-    for (const char* button : purchase.buy) {
-      ASSERT_EQ(player->Tap(button), "");
-      ASSERT_EQ(player->Run(0.5f), "");
+    std::vector<std::pair<const char*, loopback::Fault>> troubles = {
+        {purchase.request, loopback::Fault::kLoseReply},
+        {purchase.request, loopback::Fault::kCutOff},
+        {purchase.request, loopback::Fault::kGarbage}};
+    if (purchase.next) troubles.emplace_back(purchase.next, loopback::Fault::kLoseReply);
+    server->GetFaults().Fail(troubles[0].first, troubles[0].second);
+    Press(purchase.buy);
+    for (size_t i = 1; i <= troubles.size(); ++i) {
+      if (i < troubles.size()) server->GetFaults().Fail(troubles[i].first, troubles[i].second);
+      ASSERT_EQ(player->Tap(kOk), "");  // "try again"
+      ASSERT_EQ(player->Run(1), "");
     }
-    ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // "try again"
-    ASSERT_EQ(player->Run(1), "");
-    EXPECT_EQ(std::abs(before - getOwned()), shown);  // a sale brings it
+    EXPECT_EQ(std::abs(before - CountOwned(purchase)), shown);  // a sale brings it
+    ExpectAgreement(*server);
     for (const char* result : {"GetNewCardDecoUi/bg_button_conn", "GetNewMagicStoneDecoUi/bg_button_conn",
                                "MessageBoxUi/one_box_btn_1_conn"}) {
       if (!play::ScreenView().Find(result)) continue;
@@ -221,41 +398,24 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
       ASSERT_EQ(player->Tap(result), "");
     }
   }
+}
 
-  // When the server refuses what the player put on, the page shows what he still wears, and can be left.
-  const struct {
-    UiId page;
-    const char* request;
-    std::vector<const char*> buttons;
-    const char *worn, *exit;
-  } kRefusals[] = {
-      {UiId::kSpiritCombinationSelectionUi,
-       "/api/update_card_combination_slot.php",
-       {"SpiritCombinationIconListUi/SpiritCombinationIconButtonUi#1", "popup_equip_spirit_combination_btn",
-        "SpiritCombinationSelectionUi/ExitBtnSelector", "MessageBoxUi/one_box_btn_1_conn"},
-       "use_mark_node",
-       "SpiritCombinationSelectionUi/ExitBtnSelector"},
-      {UiId::kMagicStoneEquipUi,
-       "/api/ms_attach.php",
-       {"MagicStoneListUi/MiddleCardButtonUi#1", "MagicStoneListUi/MagicStoneIconUi#1",
-        "btn_magic_stone_equip", "popup_equip_btn", "MessageBoxUi/one_box_btn_1_conn",
-        "popup_equip_cancel_btn", "PopupMagicStoneInfoUi/close_btn"},
-       "equip_mark_node",
-       "spirit_big_icon_btn"}};
-  for (const auto& refusal : kRefusals) {
+TEST_F(ShownIsChargedTest, ARefusalChangesNothing) {
+  for (const Refusal& refusal : kRefusals) {
+    SCOPED_TRACE(refusal.request);
     UiManager::Get()->SetActiveUi(refusal.page);
     ASSERT_EQ(player->Run(1), "");
-    server.GetFaults().Fail(refusal.request, loopback::Fault::kStatus, {.value = 134217740});
-    for (const char* button : refusal.buttons) {
-      ASSERT_EQ(player->Tap(button), "");
-      ASSERT_EQ(player->Run(0.5f), "");
-    }
-    EXPECT_FALSE(play::ScreenView().Find(refusal.worn));
+    server->GetFaults().Fail(refusal.request, loopback::Fault::kStatus, {.value = 134217740});
+    Press(refusal.buttons);
+    EXPECT_FALSE(play::ScreenView().Find(refusal.unseen));
+    ExpectAgreement(*server);
     ASSERT_EQ(player->Tap(refusal.exit), "");
     ASSERT_EQ(player->Run(1), "");
   }
+}
 
-  // The confirmation shows the rule that fits; a pair of each that no special formula has.
+// The confirmation shows the rule that fits; a pair of each that no special formula has.
+TEST_F(ShownIsChargedTest, WhatIsPromisedComes) {
   constexpr struct {
     SynthesisType type;
     int first, second;
@@ -263,7 +423,7 @@ TEST(ShownIsChargedTest, AndWhatIsPromisedComes) {
                 {SynthesisType::kCard, 5, 7},       {SynthesisType::kCard, 5, 9},
                 {SynthesisType::kCard, 5, 15},      {SynthesisType::kCard, 9, 16},
                 {SynthesisType::kMagicStone, 2, 3}, {SynthesisType::kMagicStone, 4, 10}};
-  server.Visit([&](loopback::Game& game) {
+  server->Visit([&](loopback::Game& game) {
     loopback::Session session;
     loopback::Call call(game, session, {}, "EN");
     call.SetPlayer(game.people.Find("1001"));

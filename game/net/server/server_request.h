@@ -46,7 +46,7 @@ struct ServerRequest {
   Rows rows = kApplyWhenOk;
   bool failureBeforeBox = false;
   bool silent = false;  // no error box
-  bool resend = false;  // gives or takes something: when its reply is lost the player sends it again
+  bool resend = false;  // changes what the player has: when its reply is lost he sends it again
   UiCommandType errorReply = UiCommandType::kCloseOnly;
   const char* logName = nullptr;  // its outcome is written to the log
   Answer answer = nullptr;        // instead of all that
