@@ -177,7 +177,8 @@ int GetCardCost(const CardData* card) {
 std::pair<int, int> GetNeedPromotionResource(int cardNo, CardGrade grade) {
   const std::string id = ClientDb::GetDBAttribute("card", cardNo, "promotion_condi_id").ToString();
   const std::string field = "to_grade_" + std::to_string(grade + 1);
-  return {ClientDb::GetDBAttribute("card_promotion", id, field + "_need_count").ToInt(),
+  const int copies = ClientDb::GetDBAttribute("card_promotion", id, field + "_need_count").ToInt();
+  return {copies > 0 ? copies : kNoPromotion,
           ClientDb::GetDBAttribute("card_promotion", id, field + "_gold").ToInt()};
 }
 

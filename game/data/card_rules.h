@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <utility>
 
@@ -32,6 +33,7 @@ float CalculateSkillFixedDamageMultiplier(int level, int cardNo, CardGrade grade
 int GetCardCostByGrade(int cardNo, CardGrade grade);
 int GetCardCost(int cardNo, CardGrade grade);
 int GetCardCost(const CardData* card);                                      // at its lowest grade
+inline constexpr int kNoPromotion = std::numeric_limits<int>::max();        // copies that nobody has
 std::pair<int, int> GetNeedPromotionResource(int cardNo, CardGrade grade);  // copies and gold
 
 // -- Copies

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
@@ -127,6 +128,9 @@ void CardPromotionPageUi::SetCardData(const CardData& card) {
   }
   ShowNewMarks(card);
   UpdateNeedCardCount(card);
+  if (Util::GetNeedPromotionResource(card.cardNo, 1).first == Util::kNoPromotion) {
+    engine::LogProblem("No promotion of the card \"%s\"", card.id.c_str());
+  }
 }
 
 // The player sees them now, and the server hears of it.
@@ -151,8 +155,9 @@ void CardPromotionPageUi::UpdateNeedCardCount(const CardData& card) {
   for (CardGrade grade = 1; grade <= kTopGrade; ++grade) {
     const int count = card.GetCardCount(grade);
     const int needed = Util::GetNeedPromotionResource(card.cardNo, grade).first;
-    copies_[grade - 1]->SetCaption(grade < kTopGrade ? Util::FormatText("%d/%d", {count, needed})
-                                                     : Util::Int2Str(count));
+    const bool canRise = grade < kTopGrade && needed != Util::kNoPromotion;
+    copies_[grade - 1]->SetCaption(canRise ? Util::FormatText("%d/%d", {count, needed})
+                                           : Util::Int2Str(count));
     tiles_[grade - 1]->SetColor(HasEnoughCopies(grade) ? ColorType::kNormal : ColorType::kDark);
   }
 }

@@ -1,5 +1,6 @@
 #include "game/screens/collection/special_formulas.h"
 
+#include "engine/base/log.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
@@ -22,15 +23,18 @@ std::optional<FormulaSpecialData> FindKnownFormula(SynthesisType type, const Slo
 
 // Most formulas hold for spirits only: their numbers name no magic stones.
 std::vector<int> ListSpecialFormulas(SynthesisType type) {
-  const char* things = type == SynthesisType::kCard ? "card" : "magic_stone_total";
   std::vector<int> formulas;
   for (pugi::xml_node row : ClientDb::GetRows("composition_formula_special")) {
     const int no = row.attribute("no").as_int();
     const FormulaSpecialData formula = ReadFormulaSpecial(no);
-    const bool exists = ClientDb::VerifyNo(things, formula.input1) &&
-                        ClientDb::VerifyNo(things, formula.input2) &&
-                        ClientDb::VerifyNo(things, formula.output);
-    if (exists && !LobbyContext::IsDisableCompositionFormula(no)) formulas.push_back(no);
+    const auto areAll = [&formula](const char* things) {
+      return ClientDb::VerifyNo(things, formula.input1) && ClientDb::VerifyNo(things, formula.input2) &&
+             ClientDb::VerifyNo(things, formula.output);
+    };
+    const bool ofCards = areAll("card"), ofStones = areAll("magic_stone_total");
+    if (!ofCards && !ofStones) engine::LogProblem("The formula %d names things that don't exist", no);
+    const bool fits = type == SynthesisType::kCard ? ofCards : ofStones;
+    if (fits && !LobbyContext::IsDisableCompositionFormula(no)) formulas.push_back(no);
   }
   return formulas;
 }
