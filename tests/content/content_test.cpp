@@ -32,6 +32,7 @@ TEST(Expression, FillsInValues) {
       {"{mix(red, '#0000ff', 0.5)}", "#800080"},
       {"{pad(7, 3)} {round(2.6)} {(1 + 2) * 3 % 4}", "007 3 1"},
       {"{beats(2, 0.5, -4, w)}", "0 -4 in-out; 0.25 100 in-out; 0.5 -4 in-out; 0.75 100 in-out; 1 -4"},
+      {"{first(3)}", "0,1,2"},
       {"{{w} {w}", "{w} 100"},
   };
   for (const auto& [text, expected] : cases) EXPECT_EQ(FillIn(text, scope), expected) << text;
@@ -141,6 +142,17 @@ TEST_F(CatalogueTest, PartsHoldWhatStandsInside) {
   EXPECT_STREQ(frame.attribute("member").value(), "page_1");
   EXPECT_STREQ(frame.first_child().attribute("member").value(), "title");
   EXPECT_STREQ(frame.last_child().attribute("member").value(), "mine");
+}
+
+TEST_F(CatalogueTest, PartsMayKnowTheNamesAroundThem) {
+  Write("art/row.xml", "<row inherit='true'><default x='5'/><monster at='{phase} {x}'/></row>");
+  Write("files/waves.xml", "<root><each phase='1..2 7'><part src='art/row.xml'/></each></root>");
+  EXPECT_THAT(Make(), testing::IsEmpty());
+  pugi::xml_document waves;
+  waves.load_string(Made("waves.xml").c_str());
+  std::string found;
+  for (auto monster : waves.child("root")) found += std::string(monster.attribute("at").value()) + ";";
+  EXPECT_EQ(found, "1 5;2 5;7 5;");
 }
 
 TEST_F(CatalogueTest, TellsThePlaceOfAMistake) {
