@@ -1,11 +1,85 @@
 // Somebody who has everything walks through the pages of his collection, on a window of 720 x 1280 pixels:
-// no page, tab or new order may take longer than a blink.
+// no page, tab or new order may take longer than a blink, a long list no more than a short one, and whoever
+// comes often finds the game as light as before.
+#include <malloc.h>
+
 #include <algorithm>
 #include <vector>
 
 #include "bench/bench.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "tests/play/script.h"
+
+namespace {
+
+constexpr UiId kPages[] = {UiId::kSpiritMainUi,
+                           UiId::kSpiritPageUi,
+                           UiId::kCardPageSelectUi,
+                           UiId::kCardPageListListUi,
+                           UiId::kCardPagePromotionListUi,
+                           UiId::kCardSynthesisReadyUi,
+                           UiId::kEmblemPageUi,
+                           UiId::kSpiritCombinationSelectionUi,
+                           UiId::kSpiritCombinationListUi,
+                           UiId::kMagicStonePageUi,
+                           UiId::kMagicStoneEquipUi,
+                           UiId::kMagicStoneInventoryUi,
+                           UiId::kIllustratedMagicStoneBookUi,
+                           UiId::kMagicStoneSynthesisReadyUi};
+
+play::Fault Walk(play::Player& player) {
+  constexpr std::pair<UiId, const char*> kWalks[] = {{UiId::kSpiritMainUi, "spirits"},
+                                                     {UiId::kEmblemPageUi, "emblems"},
+                                                     {UiId::kCardSynthesisReadyUi, "synthesis"},
+                                                     {UiId::kMagicStonePageUi, "magic_stones"}};
+  for (const auto& [page, walk] : kWalks) {
+    UiManager::Get()->SetActiveUi(page);
+    play::Fault fault = play::RunScript(player, std::string("tests/play/") + walk + ".steps");
+    if (!fault.empty()) return fault;
+  }
+  return "";
+}
+
+// Of the list of all magic stones, at rest.
+double GetFrameOfStones(play::Player& player) {
+  UiManager::Get()->SetActiveUi(UiId::kMagicStoneInventoryUi);
+  player.Run(1);
+  const size_t start = player.GetFrameTimes().size();
+  player.Run(4);
+  return *std::min_element(player.GetFrameTimes().begin() + start, player.GetFrameTimes().end());
+}
+
+void KeepMagicStones(size_t count) {
+  std::string operations;
+  for (const MagicStoneData& stone : Me().GetMagicStoneDataList()) {
+    if (count > 0) {
+      --count;
+      continue;
+    }
+    operations += (operations.empty() ? "" : ",") + std::string(R"({"dr":{"tn":"tbl_magicstone","k":)") +
+                  std::to_string(stone.no) + "}}";
+  }
+  rapidjson::Document document;
+  document.Parse(("[" + operations + "]").c_str());
+  Me().SyncFromServer(document);
+}
+
+double GetUsedMegabytes() {
+  malloc_trim(0);  // what was freed doesn't count
+  return bench::GetResidentMegabytes();
+}
+
+play::Fault VisitAllPages(play::Player& player) {
+  for (const UiId page : kPages) {
+    UiManager::Get()->SetActiveUi(page);
+    if (play::Fault fault = player.Run(0.5f); !fault.empty()) return fault;
+  }
+  return "";
+}
+
+}  // namespace
 
 int main() {
   auto player = play::Player::Begin({.width = 720,
@@ -18,20 +92,30 @@ int main() {
   play::Fault fault = player->StartGame();
   if (fault.empty()) fault = player->WaitToSee("SpiritMainUi", 60);
   const size_t start = player->GetFrameTimes().size();
-  constexpr std::pair<UiId, const char*> kWalks[] = {{UiId::kSpiritMainUi, "spirits"},
-                                                     {UiId::kEmblemPageUi, "emblems"},
-                                                     {UiId::kCardSynthesisReadyUi, "synthesis"}};
-  for (const auto& [page, walk] : kWalks) {
-    if (!fault.empty()) break;
-    UiManager::Get()->SetActiveUi(page);
-    fault = play::RunScript(*player, std::string("tests/play/") + walk + ".steps");
+  if (fault.empty()) fault = Walk(*player);
+  const double longest = fault.empty() ? *std::max_element(player->GetFrameTimes().begin() + start,
+                                                           player->GetFrameTimes().end())
+                                       : 0;
+
+  player->DrawEveryFrame(false);
+  double afterThree = 0;
+  for (int round = 1; round <= 20 && fault.empty(); ++round) {
+    fault = VisitAllPages(*player);
+    if (round == 3) afterThree = GetUsedMegabytes();
   }
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
   }
-  const std::vector<float>& times = player->GetFrameTimes();
-  bench::Check("Longest frame in the collection, in milliseconds",
-               *std::max_element(times.begin() + start, times.end()) * 1000, 100);
+  bench::Check("Longest frame in the collection, in milliseconds", longest * 1000, 100);
+  bench::Check("Growth from the third to the twentieth round, in megabytes", GetUsedMegabytes() - afterThree,
+               5);
+  player->DrawEveryFrame();
+  const double many = GetFrameOfStones(*player);
+  UiManager::Get()->BackToBeforeUi();
+  player->Run(1);
+  KeepMagicStones(20);
+  bench::Check("Frame of a list of 500 magic stones, times that of 20", many / GetFrameOfStones(*player),
+               1.2);
   return bench::Finish();
 }
