@@ -115,6 +115,7 @@ void MagicStoneEquipUi::ShowList() {
 void MagicStoneEquipUi::ShowNoSpirit() {
   spirit_->SetEmptyMode(true);
   spirit_->SetBlackMode();
+  spirit_->SetSlotProperty(CardType::kFireWater, false);  // a ground of no single element
   spirit_->SetSlotProperty(CardType::kNone, false);
   spirit_->SetQuestionMarkVisible(true);
   spirit_->SetEmptyBGImageVisible(true);
@@ -128,18 +129,14 @@ void MagicStoneEquipUi::ShowSpirit(const CardData& card) {
                        false);
 }
 
-const MagicStoneData* MagicStoneEquipUi::FindWornStone() const {
-  return Me().GetMagicStoneData(Me().GetMagicStoneNo(cardNo_));
-}
-
 void MagicStoneEquipUi::ShowMagicStone() {
   const bool isWorn = state_ == EquipState::kEquipped;
-  const MagicStoneData* stone = isWorn ? FindWornStone() : nullptr;
-  stone_->SetOwnMagicStone(stone ? stone->no : 0);
+  const int stoneNo = isWorn ? Me().GetMagicStoneNo(cardNo_) : 0;
+  stone_->SetOwnMagicStone(stoneNo);
   stone_->SetSelectLineVisible(isWorn);
   stone_->SetSelectMarkVisible(state_ == EquipState::kMagicStoneSelect);
   abilitiesNode_->SetVisible(isWorn);
-  abilities_.Show(stone);
+  abilities_.Show(Me().GetMagicStoneData(stoneNo));
 }
 
 // -- Touches

@@ -24,7 +24,6 @@ class MagicStoneEquipUi : public BaseUi {
   void ShowNoSpirit();
   void ShowSpirit(const CardData& card);
   void ShowMagicStone();
-  const MagicStoneData* FindWornStone() const;
 
   // -- Touches
   void SpiritIconSelector(MiddleCardButtonUi* tile);

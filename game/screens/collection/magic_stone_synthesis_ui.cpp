@@ -49,7 +49,7 @@ void MagicStoneSynthesisUi::OnNodesLoaded() {
 // Whoever comes back from the shop still combines stones of the same rank.
 void MagicStoneSynthesisUi::Show() {
   BaseUi::Show();
-  if (rank_ != MagicStoneRankType::kNone) Begin();
+  Begin();
 }
 
 void MagicStoneSynthesisUi::AfterHideAnimationCallback() {

@@ -45,7 +45,7 @@ class MagicStoneSynthesisUi : public BaseUi {
   Ref<ZoomControlButtonUi> synthesis_;
   Ref<engine::ScrollView> view_;
 
-  MagicStoneRankType rank_ = MagicStoneRankType::kNone;
+  MagicStoneRankType rank_ = MagicStoneRankType::kB;
   MagicStoneSlotInSynthesis selected_ = kLeft;
   std::array<int, 2> stoneNos_{};  // the server's numbers; 0 is an empty place
 };

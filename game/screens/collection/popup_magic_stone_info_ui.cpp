@@ -1,5 +1,6 @@
 #include "game/screens/collection/popup_magic_stone_info_ui.h"
 
+#include "engine/base/window_size.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
@@ -32,6 +33,7 @@ void PopupMagicStoneInfoUi::Bind(LayoutBinder& layout) {
   for (const auto& [mode, name] : kActions) {
     layout.Bind(std::string("btn_magic_stone_") + name, actions_[mode]);
   }
+  layout.Bind("close_btn", close_);
   layout.Bind("price_wrapper", price_);
   layout.Bind("price_count_label", priceCount_);
 
@@ -123,7 +125,13 @@ void PopupMagicStoneInfoUi::OnWishChanged() {
 // -- What can be done with it
 
 void PopupMagicStoneInfoUi::ShowAction(Mode mode, const MagicStoneData* stone) {
-  for (const auto& [action, button] : actions_) button->SetVisible(action == mode);
+  std::vector<engine::Node*> buttons{close_.get()};
+  for (const auto& [action, button] : actions_) {
+    button->SetVisible(action == mode);
+    if (action == mode) buttons.push_back(button.get());
+  }
+  const float scale = engine::GetUiScale();
+  PlaceInCenteredRow(buttons, 220 * scale, 30 * scale);
   SetEnabled(actions_[Mode::kSell], stone && stone->attached == 0);
   icon_->SetEquipMarkVisible(mode == Mode::kDetach);
   price_->SetVisible(mode == Mode::kSell);

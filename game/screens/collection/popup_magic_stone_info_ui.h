@@ -44,7 +44,7 @@ class PopupMagicStoneInfoUi : public BaseUi {
   Ref<MagicStoneIconUi> icon_;
   Ref<engine::TextLabel> name_;
   MagicStoneAbilityLines abilities_;
-  Ref<ZoomControlButtonUi> wishAdd_, wishRemove_;
+  Ref<ZoomControlButtonUi> wishAdd_, wishRemove_, close_;
   std::map<PopupMagicStoneInfoMode, Ref<ZoomControlButtonUi>> actions_;
   Ref<engine::Node> price_;
   Ref<engine::BitmapLabel> priceCount_;
