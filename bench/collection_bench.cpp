@@ -1,8 +1,6 @@
 // Somebody who has everything walks through the pages of his collection, on a window of 720 x 1280 pixels:
 // no page, tab or new order may take longer than a blink, a long list no more than a short one, and whoever
 // comes often finds the game as light as before.
-#include <malloc.h>
-
 #include <algorithm>
 #include <vector>
 
@@ -20,6 +18,8 @@ constexpr UiId kPages[] = {UiId::kSpiritMainUi,
                            UiId::kCardPageListListUi,
                            UiId::kCardPagePromotionListUi,
                            UiId::kCardSynthesisReadyUi,
+                           UiId::kCardRandomSelectUi,
+                           UiId::kCardAwakeningUi,
                            UiId::kEmblemPageUi,
                            UiId::kSpiritCombinationSelectionUi,
                            UiId::kSpiritCombinationListUi,
@@ -66,11 +66,6 @@ void KeepMagicStones(size_t count) {
   Me().SyncFromServer(document);
 }
 
-double GetUsedMegabytes() {
-  malloc_trim(0);  // what was freed doesn't count
-  return bench::GetResidentMegabytes();
-}
-
 play::Fault VisitAllPages(play::Player& player) {
   for (const UiId page : kPages) {
     UiManager::Get()->SetActiveUi(page);
@@ -101,15 +96,15 @@ int main() {
   double afterThree = 0;
   for (int round = 1; round <= 20 && fault.empty(); ++round) {
     fault = VisitAllPages(*player);
-    if (round == 3) afterThree = GetUsedMegabytes();
+    if (round == 3) afterThree = bench::GetUsedMegabytes();
   }
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
   }
   bench::Check("Longest frame in the collection, in milliseconds", longest * 1000, 100);
-  bench::Check("Growth from the third to the twentieth round, in megabytes", GetUsedMegabytes() - afterThree,
-               5);
+  bench::Check("Growth from the third to the twentieth round, in megabytes",
+               bench::GetUsedMegabytes() - afterThree, 5);
   player->DrawEveryFrame();
   const double many = GetFrameOfStones(*player);
   UiManager::Get()->BackToBeforeUi();
