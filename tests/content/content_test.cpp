@@ -116,6 +116,22 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
   }
 }
 
+TEST_F(CatalogueTest, NamesTextsThatLackALanguage) {
+  Write("art/pilots.xml",
+        "<pilots>\n<pilot eng='Kai' kor='K' jpn='K' schn='K' eng_line='Hi' kor_line='H'/></pilots>");
+  Write("tables/caption/a.xml",
+        "<root><each rows='art/pilots.xml'>"
+        "<caption id='a' eng='{eng_line}' kor='{kor_line}' jpn='{jpn_line}' schn='{schn_line}'/></each>\n"
+        "<caption id='b'><content_eng>B</content_eng><content_schn>B</content_schn></caption></root>");
+  Sources sources(root_);
+  Catalogue catalogue(sources);
+  catalogue.Read();
+  EXPECT_THAT(catalogue.Problems(), testing::IsEmpty());
+  EXPECT_THAT(catalogue.MissingTexts(),
+              testing::UnorderedElementsAre("content/art/pilots.xml:2: <pilot> lacks jpn_line schn_line",
+                                            "content/tables/caption/a.xml:2: <caption> lacks kor jpn"));
+}
+
 TEST_F(CatalogueTest, MakesALayoutOfEachRow) {
   Write("art/figures.xml", "<figures><figure id='a' w='10'/><figure id='b' w='20'/></figures>");
   Write("layouts/Graphics/{id}.ccbi", "<each rows='art/figures.xml'><Node size='{w} 5'/></each>");
