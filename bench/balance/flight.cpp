@@ -171,6 +171,7 @@ FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
     if (Vars::GetInt(Vars::kPhase) > plan.phase + static_cast<int>(record.size())) finishPhase(true);
     if (plan.phases > 0 && static_cast<int>(record.size()) == plan.phases) break;
   }
+  if (record.empty()) finishPhase(false);  // nobody fell in all that time
   director.ReplaceScene(engine::Scene::create().get());
   director.Frame(0);
   return record;
