@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "engine/base/log.h"
 #include "engine/base/utf8.h"
 #include "engine/draw/bitmap_font.h"
 #include "engine/draw/label.h"
@@ -74,7 +75,9 @@ void BitmapLabel::BuildCharacters() {
   const auto find = [&](char32_t c) {
     static const BitmapFont::Character kNone;
     auto place = font.characters.find(c);
-    return place == font.characters.end() ? kNone : place->second;
+    if (place != font.characters.end()) return place->second;
+    LogProblem("%s lacks the character U+%04X", font.picturePath.c_str(), static_cast<unsigned>(c));
+    return kNone;
   };
   const float spacing = static_cast<float>(extraSpacing_);
   const auto getAdvance = [&](char32_t c) { return find(c).advance + spacing; };
