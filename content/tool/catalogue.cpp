@@ -355,8 +355,7 @@ void Catalogue::CheckLanguages() {
   for (const char* extension : {".xml", ".svg", ".ccbi"}) {
     for (const fs::path& file : FilesBelow(sources_.Root(), "", extension)) {
       Try("content" / file, [&] {
-        for (std::string& text : FindMissingTexts(sources_.Get(file)))
-          missingTexts_.push_back(std::move(text));
+        for (std::string& text : FindMissingTexts(sources_.Get(file))) problems_.push_back(std::move(text));
       });
     }
   }

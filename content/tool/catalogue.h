@@ -19,8 +19,7 @@ class Catalogue {
 
   const std::vector<Product>& Products() const { return products_; }
   const std::vector<std::string>& Problems() const { return problems_; }
-  const std::vector<std::string>& MissingTexts() const { return missingTexts_; }  // in some language
-  const std::set<std::string>& Pictures() const { return pictures_; }             // single ones, by path
+  const std::set<std::string>& Pictures() const { return pictures_; }  // single ones, by path
 
  private:
   struct TextFile {
@@ -40,8 +39,8 @@ class Catalogue {
   TextFile& AddText(const std::string& path);
   void AddPreloadLists();
   void AddTextProducts();
-  void CheckMentions();  // what a text file names must exist
-  void CheckLanguages();
+  void CheckMentions();   // what a text file names must exist
+  void CheckLanguages();  // every text stands in all of them
 
   void Add(Product product);
   std::string Drawing(pugi::xml_node picture, const std::string& language);
@@ -50,7 +49,7 @@ class Catalogue {
 
   Sources& sources_;
   std::vector<Product> products_;
-  std::vector<std::string> problems_, missingTexts_;
+  std::vector<std::string> problems_;
   std::map<std::string, std::string> makers_;  // file -> place of its description
   std::set<std::string> pictures_;
   std::map<std::string, std::set<std::string>> frames_;  // atlas -> frames

@@ -60,12 +60,6 @@ struct Memory {
   }
 };
 
-void TellOfMissing(const std::vector<std::string>& texts) {
-  constexpr size_t kMost = 20;
-  for (size_t i = 0; i < std::min(kMost, texts.size()); ++i) std::cerr << "Warning: " << texts[i] << "\n";
-  if (texts.size() > kMost) std::cerr << "Warning: and " << texts.size() - kMost << " more like these\n";
-}
-
 class Build {
  public:
   Build(const fs::path& root, const fs::path& out)
@@ -84,7 +78,6 @@ class Build {
     Catalogue catalogue(sources);
     catalogue.Read();
     std::vector<std::string> problems = catalogue.Problems();
-    TellOfMissing(catalogue.MissingTexts());
     // A picture in this version of the tool is another picture.
     const uint64_t tool = Hash(ToolSources());
 

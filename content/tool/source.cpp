@@ -42,7 +42,7 @@ std::string InnerUid(const Scope& scope, int number) {
   return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
 }
 
-// What a row or a list doesn't say in a language yet is empty there, and the game shows it in English.
+// What a row or a list doesn't say in some language is empty there: it is told once, not by all that use it.
 void FillInLanguages(pugi::xml_node row, Scope& scope) {
   std::string kind;
   for (auto attribute : row.attributes()) {

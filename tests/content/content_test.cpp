@@ -98,7 +98,7 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
         "<rect width='{w / 2}' height='10' fill='{red}'/></svg>");
   Write("pictures/a.xml",
         "<pictures><folder path='Graphics/kor'><picture file='a.png' art='box' w='20' eng='Yes' "
-        "kor='Ja'/></folder></pictures>");
+        "kor='Ja' jpn='Hai' schn='Shi'/></folder></pictures>");
   Write("layouts/Graphics/both/x.ccbi",
         "<Layer>\n<Sprite picture='Graphics/kor/a.png'/>\n"
         "<Sprite picture='Graphics/{shape}/no.png'/>\n"
@@ -123,11 +123,7 @@ TEST_F(CatalogueTest, NamesTextsThatLackALanguage) {
         "<root><each rows='art/pilots.xml'>"
         "<caption id='a' eng='{eng_line}' kor='{kor_line}' jpn='{jpn_line}' schn='{schn_line}'/></each>\n"
         "<caption id='b'><content_eng>B</content_eng><content_schn>B</content_schn></caption></root>");
-  Sources sources(root_);
-  Catalogue catalogue(sources);
-  catalogue.Read();
-  EXPECT_THAT(catalogue.Problems(), testing::IsEmpty());
-  EXPECT_THAT(catalogue.MissingTexts(),
+  EXPECT_THAT(Make(),
               testing::UnorderedElementsAre("content/art/pilots.xml:2: <pilot> lacks jpn_line schn_line",
                                             "content/tables/caption/a.xml:2: <caption> lacks kor jpn"));
 }
