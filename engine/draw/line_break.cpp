@@ -16,32 +16,42 @@ bool IsIdeographic(char32_t c) {
          IsBetween(c, 0xF900, 0xFAFF) || IsBetween(c, 0xFF00, 0xFFEF) || IsBetween(c, 0x20000, 0x3FFFF);
 }
 
-bool MayNotBeginLine(char32_t c) {
-  static constexpr std::u32string_view kClosing =
-      U"!%),.:;?]}"
-      U"、。〉》」』】〕！％），．：；？］｝～ー…‥—・々”’ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
-  return kClosing.find(c) != kClosing.npos;
+constexpr std::u32string_view kClosing = U"!%),.:;?]}、。〉》」』】〕！％），．：；？］｝～…‥—・”’";
+constexpr std::u32string_view kSmall = U"ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+constexpr std::u32string_view kOpening = U"([{〈《「『【〔（［｛“‘";
+
+bool IsOneOf(std::u32string_view characters, char32_t c) {
+  return characters.find(c) != characters.npos;
 }
 
-bool MayNotEndLine(char32_t c) {
-  static constexpr std::u32string_view kOpening = U"([{〈《「『【〔（［｛“‘";
-  return kOpening.find(c) != kOpening.npos;
+bool IsHiragana(char32_t c) {
+  return IsBetween(c, 0x3041, 0x309F);
 }
 
 bool MayBreakBetween(char32_t before, char32_t after) {
   if (before == ' ') return after != ' ';
-  return (IsIdeographic(before) || IsIdeographic(after)) && after != ' ' && !MayNotBeginLine(after) &&
-         !MayNotEndLine(before);
+  return (IsIdeographic(before) || IsIdeographic(after)) && after != ' ' && !IsOneOf(kClosing, after) &&
+         !IsOneOf(kSmall, after) && !IsOneOf(kOpening, before);
 }
 
-}  // namespace
+// Where a new word begins. Japanese has no spaces, but its words end in hiragana and begin with other
+// letters, except for the polite ones.
+bool IsBetweenWords(char32_t before, char32_t after) {
+  return before == ' ' || IsOneOf(kClosing, before) || IsOneOf(kOpening, after) ||
+         (IsHiragana(before) && !IsHiragana(after) && before != U'お' && before != U'ご');
+}
 
-std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
-                                 const std::function<float(char32_t)>& getAdvance) {
+// A place in the line where it can end when it gets too long.
+struct Break {
+  size_t length = 0;
+  float width = 0;
+};
+
+std::vector<TextLine> Wrap(const std::u32string& text, float maximumWidth,
+                           const std::function<float(char32_t)>& getAdvance, bool keepsWords) {
   std::vector<TextLine> lines;
   TextLine line;
-  size_t breakAt = 0;  // in the line: how much of it stays when it gets too long
-  float widthAtBreak = 0;
+  Break anywhere, betweenWords;
   const auto finish = [&] {
     // Spaces at the end neither count nor show.
     while (!line.text.empty() && line.text.back() == ' ') {
@@ -49,7 +59,7 @@ std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
       line.text.pop_back();
     }
     lines.push_back(std::exchange(line, {}));
-    breakAt = 0;
+    anywhere = betweenWords = {};
   };
 
   for (char32_t c : text) {
@@ -59,15 +69,16 @@ std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
       continue;
     }
     if (!line.text.empty() && MayBreakBetween(line.text.back(), c)) {
-      breakAt = line.text.size();
-      widthAtBreak = line.width;
+      anywhere = {line.text.size(), line.width};
+      if (IsBetweenWords(line.text.back(), c)) betweenWords = anywhere;
     }
     const float advance = getAdvance(c);
     if (maximumWidth > 0 && !line.text.empty() && c != ' ' && line.width + advance > maximumWidth + 0.01f) {
+      const Break end = keepsWords && betweenWords.width > 0.4f * maximumWidth ? betweenWords : anywhere;
       TextLine rest;
-      if (breakAt > 0) {
-        rest = {line.text.substr(breakAt), line.width - widthAtBreak};
-        line = {line.text.substr(0, breakAt), widthAtBreak};
+      if (end.length > 0) {
+        rest = {line.text.substr(end.length), line.width - end.width};
+        line = {line.text.substr(0, end.length), end.width};
       }
       finish();
       line = std::move(rest);
@@ -77,6 +88,16 @@ std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
   }
   finish();
   return lines;
+}
+
+}  // namespace
+
+std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
+                                 const std::function<float(char32_t)>& getAdvance) {
+  auto lines = Wrap(text, maximumWidth, getAdvance, true);
+  if (lines.size() == 1) return lines;
+  auto fewest = Wrap(text, maximumWidth, getAdvance, false);
+  return fewest.size() < lines.size() ? fewest : lines;
 }
 
 }  // namespace engine

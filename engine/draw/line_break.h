@@ -11,8 +11,9 @@ struct TextLine {
   float width = 0;
 };
 
-// The lines of a text: at line feeds and, when `maximumWidth` is above 0, wrapped between words or within
-// Korean, Japanese and Chinese text. A word that is longer than a line breaks anywhere.
+// The lines of a text: at line feeds and, when `maximumWidth` is above 0, wrapped between words. Korean,
+// Japanese and Chinese words stay whole where that takes no more lines. A word that is longer than a line
+// breaks anywhere.
 std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
                                  const std::function<float(char32_t)>& getAdvance);
 

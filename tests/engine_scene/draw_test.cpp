@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/draw/label.h"
+#include "engine/draw/line_break.h"
 #include "engine/draw/motion_streak.h"
 #include "engine/draw/nine_slice.h"
 #include "engine/draw/particle_system.h"
@@ -301,6 +302,20 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
   const Rect box = label->GetTextBox();
   EXPECT_FLOAT_EQ(box.MaxX(), 200);
   EXPECT_NEAR(box.y, 0, 1e-3);
+}
+
+TEST_F(DrawTest, KeepsWordsWithoutSpacesWhole) {
+  const auto one = [](char32_t) { return 1.f; };
+  const auto wrap = [&](const std::u32string& text, float width) {
+    std::u32string lines;
+    for (const TextLine& line : BreakLines(text, width, one)) lines += line.text + U"|";
+    return lines;
+  };
+  EXPECT_EQ(wrap(U"雲の名前を知っています。", 10), U"雲の名前を|知っています。|");
+  EXPECT_EQ(wrap(U"新しいお知らせが来ます", 10), U"新しいお知らせが|来ます|");
+  EXPECT_EQ(wrap(U"친구를 불러 보세요", 9), U"친구를 불러|보세요|");
+  EXPECT_EQ(wrap(U"六件稀有物品，售完即止。", 10), U"六件稀有物品，|售完即止。|");
+  EXPECT_EQ(wrap(U"雲の名前を知って", 4), U"雲の名前|を知って|");  // two lines are better than three
 }
 
 TEST_F(DrawTest, OutlinesLieBehindAllLetters) {
