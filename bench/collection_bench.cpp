@@ -30,9 +30,7 @@ constexpr UiId kPages[] = {UiId::kSpiritMainUi,
                            UiId::kMagicStoneSynthesisReadyUi};
 
 play::Fault Walk(play::Player& player) {
-  constexpr std::pair<UiId, const char*> kWalks[] = {{UiId::kSpiritMainUi, "spirits"},
-                                                     {UiId::kEmblemPageUi, "emblems"},
-                                                     {UiId::kCardSynthesisReadyUi, "synthesis"},
+  constexpr std::pair<UiId, const char*> kWalks[] = {{UiId::kSpiritMainUi, "collection"},
                                                      {UiId::kMagicStonePageUi, "magic_stones"}};
   for (const auto& [page, walk] : kWalks) {
     UiManager::Get()->SetActiveUi(page);
