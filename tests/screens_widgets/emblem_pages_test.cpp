@@ -111,7 +111,7 @@ TEST_F(EmblemPagesTest, PlacesOpenOneAfterTheOther) {
   PressPlace(page.get(), 4);
   ASSERT_THAT(asked.commands.size(), 2u);
   EXPECT_EQ(asked.commands[0].Payload().Take<std::string>(), "Emblems");
-  EXPECT_EQ(asked.commands[0].Payload().Take<std::string>(), "Open the place before it first.");
+  EXPECT_EQ(asked.commands[0].Payload().Take<std::string>(), "Open the slot before it first.");
   asked.commands[1].Payload().Take<std::string>();
   EXPECT_EQ(asked.commands[1].Payload().Take<std::string>(), "You need more gold.");
 }

@@ -138,7 +138,7 @@ TEST_F(SynthesisPagesTest, FinishingAtOnceGetsDearerForAWhile) {
   ASSERT_EQ(boxes.commands.size(), 1u);
   const DataStream& box = boxes.commands[0].Payload();
   EXPECT_EQ(box.Take<std::string>(), "Finish now?");
-  EXPECT_EQ(box.Take<std::string>(), "4,000 gold finish it at once.");
+  EXPECT_EQ(box.Take<std::string>(), "4,000 gold to finish right now.");
   EXPECT_EQ(box.Take<std::string>(), "In 6 min it costs 2,000 gold again.");
 }
 

@@ -17,11 +17,11 @@ std::string Format(const char* captionId, int number) {
   return Util::FormatText(ClientDb::GetCaption(captionId), {number});
 }
 
-// "Twinkle", "3,000 gold", "Summon ticket, 3 of them"
+// "Twinkle", "3,000 gold", "Summon ticket x3"
 std::string GetPrizeName(const TodayGachaData& prize) {
   const std::string idx = Util::Int2Str(prize.idx);
   const auto several = [&prize](const char* form) {
-    return prize.quantity > 1 ? Format(form, prize.quantity) : "";
+    return prize.quantity > 1 ? " " + Format(form, prize.quantity) : "";
   };
   switch (prize.type) {
     case AssetType::kCard:
