@@ -107,10 +107,10 @@ void ScrollBarUi::Update(float) {
     return false;
   });
   const bool isUp = offset < lastOffset_;
-  lastOffset_ = offset;
   FireTriggers(directionTriggers_[isUp ? 0 : 1], [position, isUp](const EventData& trigger) {
     return isUp ? position >= trigger.fraction : position <= trigger.fraction;
   });
+  lastOffset_ = view->GetContentOffset().y;  // what a list moves to make room is no scrolling
 }
 
 void ScrollBarUi::LayOut(engine::ScrollView* view) {

@@ -88,6 +88,18 @@ TEST_F(Lists, OnlyTheRowsNearTheViewLive) {
   Step(2);
 }
 
+// The content moves when rows come; that is no scrolling back.
+TEST_F(Lists, RowsThatCameStay) {
+  list_->Fill(100);
+  Step();
+  view_->SetContentOffset({0, -20});
+  Step();
+  const std::vector<int> numbers = list_->GetNumbers();
+  EXPECT_EQ(numbers.back(), 85);
+  Step(3);
+  EXPECT_EQ(list_->GetNumbers(), numbers);
+}
+
 TEST_F(Lists, TriggersFireOnceAndMayRegisterThemselvesAgain) {
   view_->SetScrollContentSize({600, 1600});  // offsets from -1000, the top, to 0
   view_->SetContentOffset({0, -1000});
