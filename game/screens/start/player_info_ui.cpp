@@ -18,6 +18,14 @@ void FillBar(const Ref<engine::Sprite>& bar, float part) {
   if (bar) bar->SetScaleX(part * engine::GetUiScale());
 }
 
+// Twelve wide letters would lie over the spirit stones.
+void ShowName(const Ref<engine::TextLabel>& label, const std::string& name) {
+  constexpr float kRoom = 158;
+  label->SetCaption(name);
+  label->SetScale(engine::GetUiScale() *
+                  std::min(1.0f, kRoom / std::max(1.0f, label->GetContentSize().width)));
+}
+
 // How much of the way to the next rank is done. A rank past the table has none.
 float GetExperiencePart() {
   int rank = Me().GetRank();
@@ -86,7 +94,7 @@ void PlayerInfoUi::SetPlayerInfoUi() {
 }
 
 void PlayerInfoUi::UpdatePlayerInfo() {
-  nickname_->SetCaption(Me().GetNickName());
+  ShowName(nickname_, Me().GetNickName());
   level_->SetCaption(Util::Int2Str(Me().GetRank()));
   FillBar(expBar_, GetExperiencePart());
   spiritStones_->SetCaption(Util::Int2Str(Me().GetSpiritStone()));
