@@ -41,6 +41,7 @@ void FriendListButtonUi::SetFriendData(const std::string& userId) {
 }
 
 void FriendListButtonUi::ShowLastPlayTime(int lastPlayTime) {
+  if (lastPlayTime == 0) return lastPlay_->SetCaption("");  // the server has yet to tell
   const Util::ElapsedTime elapsed = Util::CalcElapsedTime(LobbyContext::GetCurTime() - lastPlayTime);
   const auto show = [this](const char* captionId, int number) {
     lastPlay_->SetCaption(Util::FormatText(ClientDb::GetCaption(captionId), {number}));
