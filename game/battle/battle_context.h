@@ -53,7 +53,8 @@ class BattleContext {
   static void UnloadEntityTemplateXml();
   static void UnloadVisualizerXml();
   static void ReloadEntityTemplateXml();
-  static void FullLoadEntityAndVisualizertemplateXml();  // those of every phase set, character and card
+  // Those of every phase set, character and card, and every sound.
+  static void FullLoadEntityAndVisualizertemplateXml();
 
   // -- Preloading: a few entries a frame, on the loading screen
   static int ReadyLoadBattleResouceLoad();  // how many entries there are

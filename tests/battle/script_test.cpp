@@ -319,7 +319,7 @@ TEST_F(ScriptTest, Acts) {
       {"type='set_attacker_active_state' attacker_active_state='true'", "attacker active true"},
       {"type='set_attackee_active_state'", "attackee active false"},
       {"type='play_sequence' sequence_name='wave'", "sequence wave"},
-      {"type='play_sequence' sequence_name='wave' tween_duration='x'", "sequence wave 0"},
+      {"type='play_sequence' sequence_name='wave' tween_duration='x'", "sequence wave 0.1"},
       {"type='reserved_sequence' sequence_name='idle' target='self'", "reserve sequence idle"},
       {"type='set_rate_of_damage_taken_by_skill' fire='0.5'", "damage rates 0.5 -1 -1 -1"},
       {"type='hp_recovery' hp_recovery_amount_value='3'", "recover hp 3 0"},

@@ -32,6 +32,9 @@ bool DoesSpiritStrike() {
   });
 }
 
+Fault LookForBattle() {
+  return Vars::GetBool(Vars::kBattleRuns) ? "" : "There is no battle to fly in";
+}
 bool IsOffered() {
   return Vars::GetFloat(Vars::kManaRecoveryOfferTime) > 0;
 }
@@ -69,10 +72,11 @@ Fault Pilot::Fly(float seconds) {
 }
 
 Fault Pilot::FlyUntil(const std::string& moment, float limit) {
+  if (Fault fault = LookForBattle(); !fault.empty()) return fault;
   const std::function<bool()> hasCome = Await(moment);
   if (!hasCome) return "No such moment: " + moment;
   for (int left = static_cast<int>(limit / kFrame); !hasCome(); --left) {
-    if (left == 0) return "Flew in vain until " + moment;
+    if (left <= 0) return "Flew in vain until " + moment;
     if (IsEnding() && moment != "end") return "The battle ended before " + moment;
     if (Fault fault = Steer(); !fault.empty()) return fault;
   }
@@ -81,6 +85,7 @@ Fault Pilot::FlyUntil(const std::string& moment, float limit) {
 }
 
 Fault Pilot::Steer() {
+  if (Fault fault = LookForBattle(); !fault.empty()) return fault;
   if (isReckless_) {
     bot_.Chase(kFrame);
   } else {

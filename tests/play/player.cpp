@@ -270,8 +270,10 @@ Fault Player::WaitToLose(const std::string& name, float limit) {
   return WaitFor([&] { return !ScreenView().Find(name); }, "the end of " + name, limit);
 }
 
+// Until it also answers touches: some scenes are shown before their screens are there.
 Fault Player::WaitForScene(const std::string& type, float limit) {
-  return WaitFor([&] { return GetSceneName() == type; }, "the scene " + type, limit);
+  auto isThere = [&] { return GetSceneName() == type && Director::Get().GetRunningScene()->HasPicture(); };
+  return WaitFor(isThere, "the scene " + type, limit);
 }
 
 Fault Player::WaitForEnd(float limit) {

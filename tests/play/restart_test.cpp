@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <pugixml.hpp>
 #include <thread>
 
 #include "game/battle/battle_result.h"
@@ -189,6 +190,34 @@ TEST_F(RestartTest, IsPaidOnceForABattle) {
   ExpectGoodEnd();
   EXPECT_EQ(GetBalance("gold"), paid);
   EXPECT_THAT(ReadAll(GetPath("private/user_defaults.xml")), HasSubstr("\"_1001_vb\" is=\"false\""));
+}
+
+// The game ends in the middle of the third phase: what the first two brought is paid, and nothing else.
+TEST_F(RestartTest, ReportsABattleThatWasCutOff) {
+  StartGame(
+      "home\ntap game_start_btn\ntap single_play_btn\nrun 1\ntap game_start_phase1_btn_conn\n"
+      "scene battle 60\nfly phase 120\nfly phase 120\nfly 5\nsave " +
+      GetPath("third_phase.png") + "\nrun 6000");
+  KillGameWhen([&] { return std::filesystem::exists(GetPath("third_phase.png")); });
+  pugi::xml_document defaults;
+  ASSERT_TRUE(defaults.load_file(GetPath("private/user_defaults.xml").c_str()));
+  BattleResult result;
+  result.ReadFrom(
+      defaults.child("defaults").find_child_by_attribute("key", "_1001_br").attribute("is").value());
+  const BattleScoreData& score = result.total;
+  EXPECT_EQ(
+      score.rGradeCount + score.ssGradeCount + score.sGradeCount + score.aGradeCount + score.bGradeCount, 2);
+  EXPECT_GT(result.gold, 0);
+  const int gold = GetBalance("gold");
+
+  StartGame("scene lobby 60\nrun 3");
+  ExpectGoodEnd();
+  EXPECT_GE(GetBalance("gold"), gold + result.gold);
+  server_->Visit([&](loopback::Game& game) {
+    const int best = game.people.Find("1001")->One("tbl_play_info").Int("best_score");
+    EXPECT_NEAR(best, score.GetTotalScore(), score.GetTotalScore() / 10);  // the server adds bonuses
+  });
+  EXPECT_EQ(server_->CountRequests("/api/end_play.php"), 1);
 }
 
 TEST_F(RestartTest, TellsNoSecret) {

@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-// Reads one element of an entity template. What the element lacks, or has not as a number, reads as the
-// default; so does everything of an element that isn't there.
+// Reads one element of an entity template. What the element lacks reads as the default, so does everything of
+// an element that isn't there; a text in a number's place reads as 0.
 class TemplateReader {
  public:
   TemplateReader() = default;

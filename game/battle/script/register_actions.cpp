@@ -1,4 +1,5 @@
 // What scripts can do: a row for each "type" of action.
+#include <cstdlib>
 #include <iostream>
 
 #include "game/app/common_context.h"
@@ -138,10 +139,18 @@ void AddHits() {
   });
 }
 
+// Unlike other numbers, one that can't be read is the default, too.
+float ReadTweenDuration(const Data& data) {
+  const std::string text = data.Text("tween_duration");
+  char* end = nullptr;
+  const float duration = std::strtof(text.c_str(), &end);
+  return end == text.c_str() ? 0.1f : duration;
+}
+
 void AddLooks() {
   Do("play_sequence", [](Entity* entity, const Data& data) {
     return [target = FindEntityHelper(entity, data), name = data.Text("sequence_name"),
-            hasTween = data.Has("tween_duration"), tween = data.Number("tween_duration", 0.1f)] {
+            hasTween = data.Has("tween_duration"), tween = ReadTweenDuration(data)] {
       Entity* actor = target.Get();
       if (!actor) return;
       if (hasTween) {

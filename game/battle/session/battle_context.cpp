@@ -187,6 +187,7 @@ void BattleContext::FullLoadEntityAndVisualizertemplateXml() {
   forEachFile("phase_set", "entity_templates", loadTemplates);
   forEachFile("character", "entity_template_file_name", loadTemplates);
   forEachFile("card", "entity_templates", loadTemplates);
+  BattlePreload::LoadAllSounds();
 }
 
 void BattleContext::LoadEntityTemplateDoc(const std::string& name) {

@@ -18,6 +18,15 @@ namespace {
 
 constexpr const char* kSteps[] = {"sound", "image", "image", "ccb", "atlas"};
 constexpr const char* kTutorialTemplates = "entity_templates_tutorial";
+constexpr const char* kSoundList = "battle_loading_sound_list";
+
+// Hands every entry of a list to `take`.
+template <class Take>
+void ReadEntries(const std::string& list, Take take) {
+  pugi::xml_document document;
+  Util::LoadXmlDoc("GameRes/" + list + ".xml", document);
+  for (const pugi::xml_node entry : document.document_element().first_child().children()) take(entry);
+}
 
 }  // namespace
 
@@ -31,31 +40,42 @@ int BattlePreload::Prepare(const BattleInitData& data) {
   for (auto& files : files_) files.clear();
   loadedCount_ = 0;
   profiler_.AllReset();
+  profiler_.Start("total");
   AddCategory(data.background_id);
   // All battles of its phase set load the first flight's templates, but only that flight uses them.
   categories_.erase(kTutorialTemplates);
   if (data.start_phase == 0) AddCategory(kTutorialTemplates);
 
-  const int count = ReadList("battle_loading_sound_list", kSounds) +
-                    ReadList("battle_loading_images", kPictures) + ReadList("battle_loading_ccbs", kLayouts) +
+  const int count = ReadList(kSoundList, kSounds) + ReadList("battle_loading_images", kPictures) +
+                    ReadList("battle_loading_ccbs", kLayouts) +
                     ReadList("battle_loading_atlas_plists", kAtlases);
   engine::Log("total sound preload target count : %zu", files_[kSounds].size());
   return count;
 }
 
 int BattlePreload::ReadList(const std::string& name, Kind kind) {
-  pugi::xml_document document;
-  Util::LoadXmlDoc("GameRes/" + name + ".xml", document);
   int count = 0;
-  for (const pugi::xml_node entry : document.document_element().first_child().children()) {
-    if (!IsValidCategory(entry.attribute("category").value())) continue;
+  ReadEntries(name, [&](const pugi::xml_node& entry) {
+    if (!IsValidCategory(entry.attribute("category").value())) return;
     const Kind own = entry.attribute("use_language_option") ? kLanguagePictures : kind;
     count += files_[own].insert(entry.attribute("file").value()).second;
-  }
+  });
   return count;
 }
 
+void BattlePreload::LoadAllSounds() {
+  ReadEntries(kSoundList,
+              [](const pugi::xml_node& entry) { Load(kSounds, entry.attribute("file").value()); });
+}
+
 bool BattlePreload::LoadNext() {
+  if (LoadFile()) return true;
+  profiler_.Update("total");
+  profiler_.PrintProfilingResult("total");
+  return false;
+}
+
+bool BattlePreload::LoadFile() {
   for (int kind = 0; kind < kKindCount; ++kind) {
     if (kind != kSounds && !BattleConst::Get().precache) return false;
     std::set<std::string>& files = files_[kind];

@@ -18,11 +18,13 @@ class BattlePreload {
   int Prepare(const BattleInitData& data);  // how many entries there are
   bool LoadNext();                          // false when nothing is left
   int GetLoadedCount() const { return loadedCount_; }
+  static void LoadAllSounds();
 
  private:
   // In the order in which they are loaded. Language pictures carry text, one file a language.
   enum Kind { kSounds, kLanguagePictures, kPictures, kLayouts, kAtlases, kKindCount };
 
+  bool LoadFile();
   int ReadList(const std::string& name, Kind kind);
   static void Load(Kind kind, const std::string& file);
 
