@@ -15,6 +15,12 @@ std::set<std::string> Split(const std::string& list) {
   return names;
 }
 
+// What these kinds of entities play by themselves; no template names it.
+const std::map<std::string, std::string> kOwnSounds = {{"player", "pick_up_item"},
+                                                       {"puffer", "puffer_ready"},
+                                                       {"father_puffer", "puffer_ready"},
+                                                       {"mother_puffer", "puffer_ready"}};
+
 class Finder {
  public:
   explicit Finder(const std::map<std::string, pugi::xml_node>& files) : files_(files) {
@@ -56,13 +62,15 @@ class Finder {
   }
 
   void AddParts(pugi::xml_node node) {
+    const auto own = kOwnSounds.find(node.attribute("control_class").value());
+    if (own != kOwnSounds.end()) Add("battle_loading_sound_list", own->second);
     for (auto child : node.children()) {
       for (auto attribute : child.attributes()) {
         const std::string name = attribute.name();
         if (name.find("template_id") != std::string::npos) {
           for (const std::string& id : Split(attribute.value())) AddEntity(Find(id));
         }
-        if (name == "sound_res_id") Add("battle_loading_sound_list", attribute.value());
+        if (name.ends_with("sound_res_id")) Add("battle_loading_sound_list", attribute.value());
       }
       AddParts(child);
     }

@@ -20,12 +20,6 @@ char32_t TakeCharacter(std::string_view utf8, size_t& at) {
                                                                                  : character;
 }
 
-std::u32string ToCharacters(std::string_view utf8) {
-  std::u32string characters;
-  for (size_t at = 0; at < utf8.size();) characters += TakeCharacter(utf8, at);
-  return characters;
-}
-
 int CountCharacters(std::string_view utf8) {
   return static_cast<int>(
       std::count_if(utf8.begin(), utf8.end(), [](char c) { return !IsContinuationByte(c); }));

@@ -11,8 +11,6 @@ inline constexpr char32_t kReplacementCharacter = 0xFFFD;
 // Takes one character off the text at `at`; broken bytes become the replacement character.
 char32_t TakeCharacter(std::string_view utf8, size_t& at);
 
-std::u32string ToCharacters(std::string_view utf8);
-
 constexpr bool IsContinuationByte(char byte) {
   return (byte & 0xC0) == 0x80;
 }

@@ -80,9 +80,9 @@ AtlasCache::List* AtlasCache::FindList(const std::string& plistPath) {
   return &(lists_[plistPath] = std::move(list));
 }
 
-bool AtlasCache::Load(const std::string& plistPath) {
+Ref<Texture> AtlasCache::Load(const std::string& plistPath) {
   List* list = FindList(plistPath);
-  return list && TextureCache::Get().Load(list->texturePath);
+  return list ? TextureCache::Get().Load(list->texturePath) : nullptr;
 }
 
 bool AtlasCache::FindFrame(const std::string& plistPath, const std::string& frameName, AtlasFrame& frame) {

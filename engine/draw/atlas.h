@@ -20,7 +20,7 @@ class AtlasCache {
  public:
   static AtlasCache& Get();
 
-  bool Load(const std::string& plistPath);  // false when the list or its picture can't be read
+  Ref<Texture> Load(const std::string& plistPath);  // none when the list or its picture can't be read
   // Loads the list on first use.
   bool FindFrame(const std::string& plistPath, const std::string& frameName, AtlasFrame& frame);
   void RemoveUnreferenced();  // lists whose texture only the caches hold

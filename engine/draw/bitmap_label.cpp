@@ -1,7 +1,6 @@
 #include <vector>
 
 #include "engine/base/log.h"
-#include "engine/base/utf8.h"
 #include "engine/draw/bitmap_font.h"
 #include "engine/draw/label.h"
 #include "engine/draw/line_break.h"
@@ -81,7 +80,7 @@ void BitmapLabel::BuildCharacters() {
   };
   const float spacing = static_cast<float>(extraSpacing_);
   const auto getAdvance = [&](char32_t c) { return find(c).advance + spacing; };
-  const auto lines = BreakLines(ToCharacters(layout.text), layout.width, getAdvance);
+  const auto& lines = BreakLines(layout.text, layout.width, getAdvance);
   Size size{0, font.lineHeight * lines.size()};
   for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
   layout.textBox = {0, 0, size.width, size.height};

@@ -1,7 +1,6 @@
 #include "engine/draw/line_break.h"
 
-#include <string_view>
-#include <utility>
+#include "engine/base/utf8.h"
 
 namespace engine {
 namespace {
@@ -41,62 +40,65 @@ bool IsBetweenWords(char32_t before, char32_t after) {
          (IsHiragana(before) && !IsHiragana(after) && before != U'お' && before != U'ご');
 }
 
-// A place in the line where it can end when it gets too long.
+// A place where the line can end when it gets too long.
 struct Break {
-  size_t length = 0;
+  size_t at = 0;
   float width = 0;
 };
 
-std::vector<TextLine> Wrap(const std::u32string& text, float maximumWidth,
-                           const std::function<float(char32_t)>& getAdvance, bool keepsWords) {
-  std::vector<TextLine> lines;
-  TextLine line;
-  Break anywhere, betweenWords;
-  const auto finish = [&] {
+void Wrap(std::u32string_view text, float maximumWidth, const std::function<float(char32_t)>& getAdvance,
+          bool keepsWords, std::vector<TextLine>& lines) {
+  lines.clear();
+  size_t first = 0;
+  float width = 0;
+  Break anywhere, betweenWords;  // at the line's beginning: there is none
+  const auto finish = [&](Break end, size_t next) {
     // Spaces at the end neither count nor show.
-    while (!line.text.empty() && line.text.back() == ' ') {
-      line.width -= getAdvance(' ');
-      line.text.pop_back();
-    }
-    lines.push_back(std::exchange(line, {}));
-    anywhere = betweenWords = {};
+    float visible = end.width;
+    size_t last = end.at;
+    for (; last > first && text[last - 1] == ' '; --last) visible -= getAdvance(' ');
+    lines.push_back({text.substr(first, last - first), visible});
+    first = next;
+    width -= end.width;
+    anywhere = betweenWords = {first, 0};
   };
 
-  for (char32_t c : text) {
-    if (c == '\r') continue;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const char32_t c = text[i];
     if (c == '\n') {
-      finish();
+      finish({i, width}, i + 1);
       continue;
     }
-    if (!line.text.empty() && MayBreakBetween(line.text.back(), c)) {
-      anywhere = {line.text.size(), line.width};
-      if (IsBetweenWords(line.text.back(), c)) betweenWords = anywhere;
+    if (i > first && MayBreakBetween(text[i - 1], c)) {
+      anywhere = {i, width};
+      if (IsBetweenWords(text[i - 1], c)) betweenWords = anywhere;
     }
     const float advance = getAdvance(c);
-    if (maximumWidth > 0 && !line.text.empty() && c != ' ' && line.width + advance > maximumWidth + 0.01f) {
-      const Break end = keepsWords && betweenWords.width > 0.4f * maximumWidth ? betweenWords : anywhere;
-      TextLine rest;
-      if (end.length > 0) {
-        rest = {line.text.substr(end.length), line.width - end.width};
-        line = {line.text.substr(0, end.length), end.width};
-      }
-      finish();
-      line = std::move(rest);
+    if (maximumWidth > 0 && i > first && c != ' ' && width + advance > maximumWidth + 0.01f) {
+      Break end = keepsWords && betweenWords.width > 0.4f * maximumWidth ? betweenWords : anywhere;
+      if (end.at == first) end = {i, width};
+      finish(end, end.at);
     }
-    line.text += c;
-    line.width += advance;
+    width += advance;
   }
-  finish();
-  return lines;
+  finish({text.size(), width}, text.size());
 }
 
 }  // namespace
 
-std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
-                                 const std::function<float(char32_t)>& getAdvance) {
-  auto lines = Wrap(text, maximumWidth, getAdvance, true);
+const std::vector<TextLine>& BreakLines(std::string_view utf8, float maximumWidth,
+                                        const std::function<float(char32_t)>& getAdvance) {
+  // Kept, so that numbers that count up need no new memory.
+  static std::u32string text;
+  static std::vector<TextLine> lines, fewest;
+  text.clear();
+  for (size_t at = 0; at < utf8.size();) {
+    const char32_t c = TakeCharacter(utf8, at);
+    if (c != '\r') text += c;
+  }
+  Wrap(text, maximumWidth, getAdvance, true, lines);
   if (lines.size() == 1) return lines;
-  auto fewest = Wrap(text, maximumWidth, getAdvance, false);
+  Wrap(text, maximumWidth, getAdvance, false, fewest);
   return fewest.size() < lines.size() ? fewest : lines;
 }
 

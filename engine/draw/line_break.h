@@ -1,20 +1,20 @@
 #pragma once
 
 #include <functional>
-#include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 
 struct TextLine {
-  std::u32string text;
+  std::u32string_view text;
   float width = 0;
 };
 
 // The lines of a text: at line feeds and, when `maximumWidth` is above 0, wrapped between words. Korean,
 // Japanese and Chinese words stay whole where that takes no more lines. A word that is longer than a line
-// breaks anywhere.
-std::vector<TextLine> BreakLines(const std::u32string& text, float maximumWidth,
-                                 const std::function<float(char32_t)>& getAdvance);
+// breaks anywhere. They hold until the next call.
+const std::vector<TextLine>& BreakLines(std::string_view utf8, float maximumWidth,
+                                        const std::function<float(char32_t)>& getAdvance);
 
 }  // namespace engine

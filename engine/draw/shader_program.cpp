@@ -90,8 +90,8 @@ void ShaderProgram::UpdateUniforms() {
   SetUniformInt(GetUniformLocation("u_texture"), 0);
 }
 
-int ShaderProgram::GetUniformLocation(const std::string& name) {
-  return GetGlName() ? glGetUniformLocation(GetGlName(), name.c_str()) : -1;
+int ShaderProgram::GetUniformLocation(const char* name) {
+  return GetGlName() ? glGetUniformLocation(GetGlName(), name) : -1;
 }
 
 void ShaderProgram::SetUniformInt(int location, int value) {

@@ -25,11 +25,11 @@ class ShaderProgram : public Object {
   bool Link();
   void UpdateUniforms();  // finds the standard uniforms after linking
 
-  int GetUniformLocation(const std::string& name);
+  int GetUniformLocation(const char* name);
   void SetUniform(int location, float value);
   void SetUniform(int location, float x, float y);
   void SetUniform(int location, float x, float y, float z, float w);
-  void SetUniform(const std::string& name, float value) { SetUniform(GetUniformLocation(name), value); }
+  void SetUniform(const char* name, float value) { SetUniform(GetUniformLocation(name), value); }
 
   unsigned GetGlName() const;  // 0 unless it was linked
   int GetMatrixLocation() const;

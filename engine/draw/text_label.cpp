@@ -1,7 +1,6 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/base/utf8.h"
 #include "engine/draw/font.h"
 #include "engine/draw/label.h"
 #include "engine/draw/line_break.h"
@@ -122,7 +121,7 @@ void TextLabel::PlaceCharacters() {
   Size size;
   if (!layout.text.empty()) {
     const auto getAdvance = [&](char32_t c) { return layout.font->GetAdvance(c, layout.fontSize); };
-    const auto lines = BreakLines(ToCharacters(layout.text), layout.dimensions.width, getAdvance);
+    const auto& lines = BreakLines(layout.text, layout.dimensions.width, getAdvance);
     const float lineHeight = Font::GetLineHeight(layout.fontSize);
     for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
     size.height = lineHeight * lines.size();

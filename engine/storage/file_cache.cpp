@@ -21,7 +21,7 @@ std::shared_ptr<const std::string> FileCache::Load(const std::string& path) {
   return files_[path].bytes = std::make_shared<const std::string>(std::move(*bytes));
 }
 
-bool FileCache::LoadAtlas(const std::string& plistPath) {
+Ref<Texture> FileCache::LoadAtlas(const std::string& plistPath) {
   return AtlasCache::Get().Load(plistPath);
 }
 

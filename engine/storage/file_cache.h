@@ -4,6 +4,8 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/draw/texture.h"
+
 namespace engine {
 
 // Bytes of resource files by exact path, read once. Whoever holds them keeps them through a purge.
@@ -12,8 +14,8 @@ class FileCache {
   static FileCache& Get();
 
   std::shared_ptr<const std::string> Load(
-      const std::string& path);                  // none when empty or unreadable; not kept then
-  bool LoadAtlas(const std::string& plistPath);  // a property list with its picture, on first use
+      const std::string& path);                          // none when empty or unreadable; not kept then
+  Ref<Texture> LoadAtlas(const std::string& plistPath);  // a property list with its picture, on first use
   // Anything made from a file's bytes once, kept as long as they are (parsed layouts).
   std::shared_ptr<void> GetParsed(const std::string& path) const;
   void SetParsed(const std::string& path, std::shared_ptr<void> parsed);

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
 #include <cstdio>
 #include <map>
@@ -29,6 +30,8 @@ Folders& GetFolders() {
   static auto* folders = new Folders;
   return *folders;
 }
+
+std::atomic<void (*)(const std::string&)> readListener;
 
 std::string AsFolder(std::string path) {
   if (!path.empty() && path.back() != '/') path += '/';
@@ -139,10 +142,15 @@ const std::string& GetPrivateFolder() {
 }
 
 std::optional<std::string> ReadFile(const std::string& path, bool quiet) {
+  if (const auto listener = readListener.load()) listener(path);
   auto location = Locate(path);
   auto bytes = location ? ReadLocation(*location) : std::nullopt;
   if (!bytes && !quiet) LogProblem("Can't read file (%s)", path.c_str());
   return bytes;
+}
+
+void SetReadListener(void (*listener)(const std::string& path)) {
+  readListener = listener;
 }
 
 bool FileExists(const std::string& path) {

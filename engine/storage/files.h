@@ -17,6 +17,7 @@ const std::string& GetPrivateFolder();
 // -- Reading. With "/" in front a path of the file system, else one of the app's resources or of a resource
 // pack. A path that climbs out of its root is refused. `quiet` keeps a missing file out of the log.
 std::optional<std::string> ReadFile(const std::string& path, bool quiet = false);
+void SetReadListener(void (*listener)(const std::string& path));  // tests watch what is read, and when
 bool FileExists(const std::string& path);
 std::string FindPlainFile(
     const std::string& path);                      // where it lies on the disk; "" in a pack and without one

@@ -60,6 +60,7 @@ class BattleContext {
   static int ReadyLoadBattleResouceLoad();  // how many entries there are
   static bool LoadBattleResouceLoad();      // loads one; false when nothing is left
   static int GetLoadedResouceDataCount();
+  static void ReleaseBattleResouces();  // after the battle; what others use stays
 
   // -- Drawing order: first by the data's z order, then by texture. What isn't batched comes after what is.
   static int MakeCompositedZOrder(int layer, unsigned textureId);

@@ -306,16 +306,16 @@ TEST_F(DrawTest, WrapsAndAlignsText) {
 
 TEST_F(DrawTest, KeepsWordsWithoutSpacesWhole) {
   const auto one = [](char32_t) { return 1.f; };
-  const auto wrap = [&](const std::u32string& text, float width) {
+  const auto wrap = [&](const char* text, float width) {
     std::u32string lines;
-    for (const TextLine& line : BreakLines(text, width, one)) lines += line.text + U"|";
+    for (const TextLine& line : BreakLines(text, width, one)) lines.append(line.text) += U'|';
     return lines;
   };
-  EXPECT_EQ(wrap(U"雲の名前を知っています。", 10), U"雲の名前を|知っています。|");
-  EXPECT_EQ(wrap(U"新しいお知らせが来ます", 10), U"新しいお知らせが|来ます|");
-  EXPECT_EQ(wrap(U"친구를 불러 보세요", 9), U"친구를 불러|보세요|");
-  EXPECT_EQ(wrap(U"六件稀有物品，售完即止。", 10), U"六件稀有物品，|售完即止。|");
-  EXPECT_EQ(wrap(U"雲の名前を知って", 4), U"雲の名前|を知って|");  // two lines are better than three
+  EXPECT_EQ(wrap("雲の名前を知っています。", 10), U"雲の名前を|知っています。|");
+  EXPECT_EQ(wrap("新しいお知らせが来ます", 10), U"新しいお知らせが|来ます|");
+  EXPECT_EQ(wrap("친구를 불러 보세요", 9), U"친구를 불러|보세요|");
+  EXPECT_EQ(wrap("六件稀有物品，售完即止。", 10), U"六件稀有物品，|售完即止。|");
+  EXPECT_EQ(wrap("雲の名前を知って", 4), U"雲の名前|を知って|");  // two lines are better than three
 }
 
 TEST_F(DrawTest, OutlinesLieBehindAllLetters) {

@@ -22,13 +22,17 @@ int GetGroup(const BattleEntity* attacker) {
   return attacker->GetAttackerComp()->GetGroup();
 }
 
-// Who can be hit in a pass, and where. The window is cut into bands, and an attacker looks only at those whom
-// something as large as the largest attacker could reach from its band: twice as many of both then take about
+// Who can be hit in a pass, and where. The window is cut into cells, and an attacker looks only at those whom
+// something as large as the largest attacker could reach from its cell: twice as many of both then take about
 // twice as long.
 class Targets {
  public:
+  Targets() {
+    for (std::vector<Place>& cell : cells_) cell.reserve(16);
+  }
+
   void Gather(const BattlePlayground::EntityList& attackers, const BattlePlayground::EntityList& targets) {
-    for (std::vector<Place>& band : bands_) band.clear();
+    for (std::vector<Place>& cell : cells_) cell.clear();
     float largest = 0;
     for (const BattleEntity* attacker : attackers) {
       const BaseCollisionShape* shape = GetShape(attacker, attacker->GetColliderComp());
@@ -37,10 +41,13 @@ class Targets {
     for (BattleEntity* target : targets) {
       const BaseCollisionShape* shape = GetShape(target, target->GetCollideeComp());
       if (!shape) continue;
-      const float y = shape->GetCenter().y, reach = shape->GetReach();
-      const int last = GetBand(y + reach + largest);
-      for (int band = GetBand(y - reach - largest); band <= last; ++band) {
-        bands_[band].push_back({shape->GetCenter(), reach, target});
+      const Place place{shape->GetCenter(), shape->GetReach(), target};
+      const engine::Vec2 room{place.reach + largest, place.reach + largest};
+      const Cell first = GetCell(place.center - room), last = GetCell(place.center + room);
+      for (int row = first.row; row <= last.row; ++row) {
+        for (int column = first.column; column <= last.column; ++column) {
+          cells_[row * kColumns + column].push_back(place);
+        }
       }
     }
   }
@@ -50,7 +57,8 @@ class Targets {
     const BaseCollisionShape* shape = GetShape(attacker, attacker->GetColliderComp());
     if (!shape) return nullptr;
     const engine::Vec2 center = shape->GetCenter();
-    for (const Place& place : bands_[GetBand(center.y)]) {
+    const Cell own = GetCell(center);
+    for (const Place& place : cells_[own.row * kColumns + own.column]) {
       const float reach = shape->GetReach() + place.reach;
       if (SquaredDistance(center, place.center) > reach * reach) continue;
       if (BattleEntity::HandleAttackCollide(attacker, place.entity) && onlyOne) return place.entity;
@@ -64,10 +72,15 @@ class Targets {
     float reach;
     BattleEntity* entity;
   };
-  static constexpr int kBands = 32;
+  struct Cell {
+    int column, row;
+  };
+  static constexpr int kColumns = 10, kRows = 16;
 
-  static int GetBand(float y) {
-    return std::clamp(ToInt(y / engine::GetWindowSize().height * kBands), 0, kBands - 1);
+  static Cell GetCell(engine::Vec2 point) {
+    const engine::Size window = engine::GetWindowSize();
+    return {std::clamp(ToInt(point.x / window.width * kColumns), 0, kColumns - 1),
+            std::clamp(ToInt(point.y / window.height * kRows), 0, kRows - 1)};
   }
   static const BaseCollisionShape* GetShape(const BattleEntity* entity,
                                             const BattleCollisionComp* component) {
@@ -75,7 +88,7 @@ class Targets {
                                                                           : nullptr;
   }
 
-  std::array<std::vector<Place>, kBands> bands_;
+  std::array<std::vector<Place>, kColumns * kRows> cells_;
 };
 
 // A burst of one maker hits a target only once: after the first hit the others of the group don't try.

@@ -220,6 +220,9 @@ bool BattleContext::LoadBattleResouceLoad() {
 int BattleContext::GetLoadedResouceDataCount() {
   return instance ? instance->state_->preload.GetLoadedCount() : 0;
 }
+void BattleContext::ReleaseBattleResouces() {
+  if (instance) instance->state_->preload.LetGo();
+}
 
 // -- Drawing order
 

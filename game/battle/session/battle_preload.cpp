@@ -4,7 +4,6 @@
 
 #include "engine/base/log.h"
 #include "engine/base/window_size.h"
-#include "engine/draw/texture.h"
 #include "engine/storage/file_cache.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
@@ -28,6 +27,10 @@ void ReadEntries(const std::string& list, Take take) {
   for (const pugi::xml_node entry : document.document_element().first_child().children()) take(entry);
 }
 
+void LoadSound(const std::string& id) {
+  if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PreloadSounds(id);
+}
+
 }  // namespace
 
 bool BattlePreload::IsValidCategory(const std::string& names) const {
@@ -38,6 +41,7 @@ bool BattlePreload::IsValidCategory(const std::string& names) const {
 
 int BattlePreload::Prepare(const BattleInitData& data) {
   for (auto& files : files_) files.clear();
+  LetGo();
   loadedCount_ = 0;
   profiler_.AllReset();
   profiler_.Start("total");
@@ -64,8 +68,7 @@ int BattlePreload::ReadList(const std::string& name, Kind kind) {
 }
 
 void BattlePreload::LoadAllSounds() {
-  ReadEntries(kSoundList,
-              [](const pugi::xml_node& entry) { Load(kSounds, entry.attribute("file").value()); });
+  ReadEntries(kSoundList, [](const pugi::xml_node& entry) { LoadSound(entry.attribute("file").value()); });
 }
 
 bool BattlePreload::LoadNext() {
@@ -92,21 +95,20 @@ bool BattlePreload::LoadFile() {
 }
 
 void BattlePreload::Load(Kind kind, const std::string& file) {
+  engine::TextureCache& pictures = engine::TextureCache::Get();
   switch (kind) {
-    case kSounds:
-      if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PreloadSounds(file);
-      break;
+    case kSounds: LoadSound(file); break;
     case kLanguagePictures:
-      engine::TextureCache::Get().Preload(Util::ConvertResourcePathByLanguageOpt(file));
+      pictures_.push_back(pictures.Load(Util::ConvertResourcePathByLanguageOpt(file)));
       break;
-    case kPictures: engine::TextureCache::Get().Preload(file); break;
+    case kPictures: pictures_.push_back(pictures.Load(file)); break;
     case kLayouts:
       // Lists name the layouts' sources ("x.ccb").
       if (CCBPool* pool = CCBPool::Get()) {
         pool->Precache(CCBPool::Key(file + "i", engine::GetWindowSize(), true), 1);
       }
       break;
-    case kAtlases: engine::FileCache::Get().LoadAtlas(file); break;
+    case kAtlases: pictures_.push_back(engine::FileCache::Get().LoadAtlas(file)); break;
     case kKindCount: break;
   }
 }

@@ -3,7 +3,9 @@
 #include <array>
 #include <set>
 #include <string>
+#include <vector>
 
+#include "engine/draw/texture.h"
 #include "game/battle/battle_init_data.h"
 #include "game/battle/session/battle_loading_profiler.h"
 
@@ -19,6 +21,7 @@ class BattlePreload {
   bool LoadNext();                          // false when nothing is left
   int GetLoadedCount() const { return loadedCount_; }
   static void LoadAllSounds();
+  void LetGo() { pictures_.clear(); }
 
  private:
   // In the order in which they are loaded. Language pictures carry text, one file a language.
@@ -26,10 +29,12 @@ class BattlePreload {
 
   bool LoadFile();
   int ReadList(const std::string& name, Kind kind);
-  static void Load(Kind kind, const std::string& file);
+  void Load(Kind kind, const std::string& file);
 
   std::set<std::string> categories_;
   std::array<std::set<std::string>, kKindCount> files_;
+  // Held until the battle is over: when the loading screen goes, so do pictures that nobody uses yet.
+  std::vector<Ref<engine::Texture>> pictures_;
   int loadedCount_ = 0;
   BattleLoadingProfiler profiler_;
 };

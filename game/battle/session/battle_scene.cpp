@@ -40,5 +40,6 @@ void BattleScene::OnScreensAttached() {
 
 void BattleScene::OnExit() {
   UiScene::OnExit();
+  BattleContext::ReleaseBattleResouces();
   Util::ClearFreeResources();
 }
