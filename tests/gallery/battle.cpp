@@ -137,6 +137,7 @@ class Arena : public BattleGround, public BattleEntityEventHandler {
       case Category::kPlayer: return;  // there can be one only
       case Category::kAttackController:
       case Category::kPlayerBuff:
+        birth.position.reset();  // it goes with the ship
         birth.master = ship;
         birth.listenToMaster = true;
         birth.skillType = GetSkillType();
