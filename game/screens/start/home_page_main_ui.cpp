@@ -1,6 +1,7 @@
 #include "game/screens/start/home_page_main_ui.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
@@ -155,6 +156,7 @@ void HomePageMainUi::Show() {
 
 void HomePageMainUi::Hide() {
   BaseUi::Hide();
+  wantsReadyRoom_ = false;
   PostUiCommand(UiCommandType::kHideTextBalloon);
   if (std::exchange(bossAppeared_, false)) {
     Util::SetTouchEnableTopMenu(true);
@@ -248,8 +250,10 @@ void HomePageMainUi::OnMailReceived() {
   PostUiCommand(UiCommandType::kOpenMailbox, true);
 }
 
+// The friends' own page asks for them, too, and the player may have left it before they came.
 void HomePageMainUi::OnFriendsReceived() {
-  if (IsVisible()) PostUiCommand(UiCommandType::kShowReadyRoom, UiManager::Get()->GetBattleMode(), 0);
+  if (!std::exchange(wantsReadyRoom_, false) || !IsVisible()) return;
+  PostUiCommand(UiCommandType::kShowReadyRoom, UiManager::Get()->GetBattleMode(), 0);
 }
 
 void HomePageMainUi::OnLeagueRankingReceived() {
@@ -418,16 +422,19 @@ void HomePageMainUi::SetCharacterVisible(bool visible) {
 // -- Buttons: battles
 
 void HomePageMainUi::NormalBattleBtnSelector() {
+  wantsReadyRoom_ = true;
   UiManager::Get()->SetBattleMode(BattleMode::kNormal);
   ServerCommunicator::Get()->RequestUpdateFriendList();
 }
 
 void HomePageMainUi::BossBattleBtnSelector() {
+  wantsReadyRoom_ = false;  // the bosses' page leads there
   UiManager::Get()->SetBattleMode(BattleMode::kBoss);
   ServerCommunicator::Get()->RequestBossBattleList();
 }
 
 void HomePageMainUi::TodayBattleBtnSelector() {
+  wantsReadyRoom_ = true;
   UiManager::Get()->SetBattleMode(BattleMode::kDungeon);
   ServerCommunicator::Get()->RequestTodayBattleType();
 }

@@ -106,4 +106,5 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
   engine::Size emblemButtonSize_;
   bool bossAppeared_ = false;
   bool shownBefore_ = false;
+  bool wantsReadyRoom_ = false;  // as soon as it is known which friends can come along
 };
