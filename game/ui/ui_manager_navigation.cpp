@@ -165,7 +165,6 @@ void UiManager::HandleBackButtonClickEvent() {
                                     UiId::kLoadingDecoUi,
                                     UiId::kInputMessageBoxUi,
                                     UiId::kWeeklyScoreUi,
-                                    UiId::kEventShopUi,
                                     UiId::kEventListImageNoticeBoxUi,
                                     UiId::kLobbyTutorialUi,
                                     UiId::kSpiritReinforcementUi,
@@ -182,7 +181,9 @@ void UiManager::HandleBackButtonClickEvent() {
                                     UiId::kPopupLeagueFriendScoreUi,
                                     UiId::kPopupSelectCharacterWeaponUi,
                                     UiId::kPopupSetLanguageUi};
-  if (isAnyVisible(kIgnoringBack)) return;
+  // The event shop waits behind the page when the player has gone on to another one.
+  const bool isEventShopInFront = state_->active == UiId::kHomePageMainUi && IsUiVisible(UiId::kEventShopUi);
+  if (isEventShopInFront || isAnyVisible(kIgnoringBack)) return;
 
   // A summon goes on until all of it was seen. The information of a card may lie above it.
   constexpr UiId kPresentations[] = {UiId::kGetNewCardDecoUi,
