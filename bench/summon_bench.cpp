@@ -41,7 +41,7 @@ Fault Measure(play::Player& player) {
   };
 
   const auto summon = [&](bool isSeries) {
-    return isSeries ? Summon(player, "consecutive_spirit_stone_summon_btn", "two_label_box_btn_2_conn")
+    return isSeries ? Summon(player, "consecutive_spirit_stone_summon_btn", "two_label_box_btn_1_conn")
                     : Summon(player, "spirit_stone_summon_btn", "two_label_box_btn_1_conn");
   };
 

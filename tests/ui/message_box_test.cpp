@@ -210,6 +210,8 @@ TEST_F(MessageBoxes, ButtonsWithTextsCanBeDisabledOrHidden) {
   EXPECT_TRUE(Find("two_label_box_btn_2_conn")->IsVisible());
   EXPECT_FALSE(CanPress("two_label_box_btn_3_conn"));
   EXPECT_FALSE(Find("two_label_box_tip_label_conn")->IsVisible());
+  PostUiCommand(kShowTextButtonMessageBox, "", "", true, kCloseOnly, "ten", kCloseOnly, "", true, "");
+  EXPECT_FALSE(Find("two_label_box_btn_2_conn")->IsVisible());
   show(true, true, "tip");
   EXPECT_TRUE(CanPress("two_label_box_btn_2_conn"));
   EXPECT_TRUE(Find("two_label_box_tip_label_conn")->IsVisible());

@@ -84,7 +84,7 @@ void SummonCountBox::AskForTen(UiCommandType ten) {
   kind_ = kSpiritStone;
   isDiscounted_ = GetDiscountLevel() > 0;
   count_ = kMostSummons;
-  ShowBox(kind_, {UiCommandType::kCloseOnly, ClientDb::GetCaption("no_word")}, {ten, FormatTenAndMore()});
+  ShowBox(kind_, {ten, FormatTenAndMore()}, {UiCommandType::kCloseOnly, ""});
 }
 
 bool SummonCountBox::IsPriceRight() const {

@@ -69,6 +69,7 @@ void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   screen_.SetReply(2, payload.Take<UiCommandType>());
   secondText_->SetCaption(payload.Take<std::string>());
   const bool enabled = payload.Take<bool>();
+  buttons_[1]->SetVisible(!secondText_->GetCaption().empty());  // only one answer
   buttons_[1]->SetTouchEnabled(enabled);
   buttons_[1]->SetColor(enabled ? kWhite : kGrey);
   secondText_->SetColor(enabled ? kWhite : kGrey);
