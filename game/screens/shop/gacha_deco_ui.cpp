@@ -24,9 +24,10 @@ void SetTouchEnableMenus(bool enabled) {
   Util::SetTouchEnableBottomMenu(enabled);
 }
 
-// Closes the summon, which may be gone afterwards.
+// Closes the summon, which may be gone afterwards. Gold that no presentation showed is there all the same.
 void Finish() {
   SetTouchEnableMenus(true);
+  PostUiCommand(kSyncShownGold, SyncGoldType::kRelease, kHeldGold);
   PostUiCommand(kHideSummonResults);
   PostUiCommand(kAllSummonResultsPresented);
 }

@@ -187,8 +187,9 @@ void TodayGacha::OnPlayReplied(bool success) {
   const int slotNo = success ? Me().GetTodayGachaResultSlotNo("round_gacha") : kNoSlot;
   const auto& prizes = Me().GetTodayGachaInfo();
   const auto prize = prizes.find(slotNo);
-  if (prize != prizes.end()) {
-    won_ = static_cast<int>(std::distance(prizes.begin(), prize));
+  const auto place = static_cast<size_t>(std::distance(prizes.begin(), prize));
+  if (prize != prizes.end() && place < slots_.size()) {
+    won_ = static_cast<int>(place);
     isDecided_ = true;
     return;
   }
