@@ -42,6 +42,10 @@ int GetNeighbour(const std::vector<int>& list, int value, int step) {
   return list[(place + step + count) % count];
 }
 
+int GetPilot(int character) {
+  return ClientDb::GetDBAttribute("character", character, "base_character_idx").ToInt();
+}
+
 std::string GetAbilityId(int card, int place) {
   return Util::FormatText("magic_stone_%d_special_ability_%d", {card, place + 1});
 }
@@ -121,7 +125,7 @@ void BattleTestChoices::Apply(const std::string& words) {
 void BattleTestChoices::Correct() {
   BattleTestConfig& c = config_;
   if (!Contains(characters_, c.characterNo)) c.characterNo = 1;
-  if (!Contains(characters_, c.basicWeaponNo)) c.basicWeaponNo = c.characterNo;
+  if (GetPilot(c.basicWeaponNo) != GetPilot(c.characterNo)) c.basicWeaponNo = c.characterNo;
   if (!Contains(phases_, c.phase)) c.phase = 0;
   for (int skill = 0; skill < BattleTestConfig::kSkills; ++skill) {
     const auto count = static_cast<int>(cards_[skill].size());
@@ -213,12 +217,9 @@ void BattleTestChoices::NextCharacter() {
 
 // Only those of the same pilot.
 void BattleTestChoices::NextWeapon() {
-  const auto getPilot = [](int no) {
-    return ClientDb::GetDBAttribute("character", no, "base_character_idx").ToInt();
-  };
   do {
     config_.basicWeaponNo = GetNeighbour(characters_, config_.basicWeaponNo, 1);
-  } while (getPilot(config_.basicWeaponNo) != getPilot(config_.characterNo));
+  } while (GetPilot(config_.basicWeaponNo) != GetPilot(config_.characterNo));
 }
 
 void BattleTestChoices::NextCombination(int slot) {
