@@ -244,7 +244,7 @@ Fault Player::FollowTutorial(const std::string& pictures, const std::function<bo
 // -- Waiting
 
 Fault Player::Run(float seconds) {
-  for (int left = int(std::lround(seconds / kFrame)); left > 0; --left) {
+  for (const double end = time_ + seconds - kFrame / 2; time_ < end;) {
     Fault fault = PassFrame();
     if (!fault.empty()) return fault;
   }
@@ -288,12 +288,11 @@ void Player::DrawEveryFrame(bool draws) {
 
 Fault Player::PassFrame() {
   const auto start = std::chrono::steady_clock::now();
-  if (IsAnswerOnItsWay()) {
-    Director::Get().Frame(0.001f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  } else {
-    Director::Get().Frame(kFrame);
-  }
+  const bool creeps = IsAnswerOnItsWay();
+  const float passed = creeps ? 0.001f : kFrame;
+  Director::Get().Frame(passed);
+  time_ += passed;
+  if (creeps) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   if (drawsEveryFrame_) glFinish();  // a frame is over when it can be seen
   const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
   frameTimes_.push_back(work.count());

@@ -91,6 +91,7 @@ class Player {
   std::unique_ptr<host::Phone> phone_;
   std::vector<std::string> allowed_;
   engine::Vec2 finger_;
+  double time_ = 0;  // of the game, in seconds
   int frames_ = 0;
   bool drawsEveryFrame_ = false;
   std::vector<float> frameTimes_;
