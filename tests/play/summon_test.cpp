@@ -163,7 +163,8 @@ TEST_F(SummonTest, TakesWhatItShowsOnce) {
 
       if (round.fault) server_.GetFaults().Fail(way.path, *round.fault);
       ASSERT_EQ(player_->Tap(way.button), "");
-      ASSERT_EQ(player_->Tap(way.count == 1 ? "two_label_box_btn_1_conn" : "two_label_box_btn_2_conn"), "");
+      const bool isFirstAnswer = way.count == 1 || way.isSeriesPrice;
+      ASSERT_EQ(player_->Tap(isFirstAnswer ? "two_label_box_btn_1_conn" : "two_label_box_btn_2_conn"), "");
       if (round.fault) {
         ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // once more
       }
@@ -219,6 +220,7 @@ TEST_F(SummonTest, DrawsWhatItShows) {
                                                    {14, "spirit_stone_result_grade_in_magic_stone_summon"}};
   server_.Visit([&](loopback::Game& game) {
     loopback::Player& me = game.people.Add("1001");
+    me.One("tbl_play_info").Set("tutorial_state", 2);  // the very first summon never brings a gift
     for (const auto& [kind, captionId] : kOdds) {
       SCOPED_TRACE(kind);
       std::map<std::string, int> drawn;
