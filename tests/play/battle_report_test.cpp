@@ -3,13 +3,17 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "game/app/common_context.h"
 #include "game/data/user_local_data.h"
 #include "game/platform/morvane_context.h"
+#include "server/rules/cards.h"
 #include "server/rules/new_player.h"
 #include "server/rules/rewards.h"
 #include "tests/play/battle_end.h"
 #include "tests/play/player.h"
+#include "tests/server/client.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
@@ -20,6 +24,23 @@ constexpr const char* kReport = "/api/end_play.php";
 constexpr const char* kButton = "MessageBoxUi/one_box_btn_1_conn";
 constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
 constexpr int kPay = 1000000, kScore = 50000;
+
+// How much the player has of what lies under the tiles after a battle.
+int CountOwned(loopback::Player& me, const loopback::Asset& asset) {
+  const loopback::PlayerRow balance = me.One("tbl_balance");
+  switch (asset.type) {
+    case AssetType::kGold: return balance.Int("gold") % kPay;
+    case AssetType::kItem: return me.FindWhere("tbl_item", "idx", asset.no).Int("cnt");
+    case AssetType::kCard:
+      return me.FindWhere("tbl_card", "idx", asset.no).Int(loopback::GradeField(asset.grade));
+    case AssetType::kSummonPoint: return balance.Int("summon_point");
+    case AssetType::kMedal: return balance.Int("medal");
+    case AssetType::kWing: return balance.Int("play_coin");
+    case AssetType::kSpiritStone: return balance.Int("spirit_stone");
+    case AssetType::kPremiumTicket: return balance.Int("premium_ticket");
+    default: return 0;
+  }
+}
 
 bool IsResultWaiting() {
   return CommonContext::GetUserLocalData()->GetBoolForKey(BattleResult::kWaitsKey, false);
@@ -41,6 +62,7 @@ class BattleReportTest : public testing::Test {
   // What a battle pays, and what it should.
   struct Account {
     int gold = 0, exp = 0, weeklyScore = 0, weeklyId = 0;
+    std::vector<int> owned;  // of each possible reward
   };
   Account GetAccount() {
     Account account;
@@ -49,6 +71,9 @@ class BattleReportTest : public testing::Test {
       const loopback::PlayerRow week = me.One("tbl_weekly_score");
       account = {me.One("tbl_balance").Int("gold"), me.One("tbl_play_info").Int("exp"), week.Int("score"),
                  week.Int("weekly_id")};
+      for (const loopback::ContentRow& row : game.content.Get("asset_random_selection").Rows()) {
+        account.owned.push_back(CountOwned(me, ReadAsset(row)));
+      }
     });
     return account;
   }
@@ -58,7 +83,26 @@ class BattleReportTest : public testing::Test {
     EXPECT_EQ((now.exp - before.exp) / loopback::ExpFor(kScore), 1);
     EXPECT_GE(now.weeklyScore, kScore);
     EXPECT_LT(now.weeklyScore, 2 * kScore);
+    // A new week also pays for the league.
+    if (now.weeklyId == before.weeklyId) ExpectOneReward(before, now);
     EXPECT_FALSE(IsResultWaiting());
+  }
+
+  // Nothing else came, and no more of it than the table says.
+  void ExpectOneReward(const Account& before, const Account& now) {
+    server_->Visit([&](const loopback::Game& game) {
+      std::vector<std::string> gains;
+      int matching = 0;
+      for (size_t i = 0; i < now.owned.size(); ++i) {
+        const loopback::Asset reward = ReadAsset(game.content.Get("asset_random_selection").Rows()[i]);
+        const int gain = now.owned[i] - before.owned[i];
+        if (gain == 0) continue;
+        matching += gain == reward.quantity;
+        gains.push_back(std::to_string(static_cast<int>(reward.type)) + " " + std::to_string(reward.no));
+      }
+      EXPECT_EQ(matching, 1) << testing::PrintToString(gains);
+      EXPECT_EQ(std::count(gains.begin(), gains.end(), gains.front()), std::ssize(gains));
+    });
   }
 
   void Fight() {
@@ -87,6 +131,7 @@ class BattleReportTest : public testing::Test {
   void ReportLate();
   void ReportInTheNextWeek();
   void ReportToARestartedServer();
+  void ReportAfterAnotherLogin();
 
   const std::string resources_ = host::GetProgramFolder() + "../content/";
   const TemporaryFolder folder_;
@@ -126,6 +171,18 @@ void BattleReportTest::ReportToARestartedServer() {
   ExpectPayInLobby(before);
 }
 
+// Meanwhile the player has also played on another device.
+void BattleReportTest::ReportAfterAnotherLogin() {
+  const Account before = GetAccount();
+  Fight();
+  Client other(server_->GetPort());
+  ASSERT_EQ(other.Login("1001"), "0");
+  play::ReturnFromBattle(kPlayNormalBattle1);
+  ASSERT_EQ(player_->Tap(kButton), "");
+  ASSERT_EQ(player_->WaitForScene("logo"), "");
+  ExpectPayInLobby(before);
+}
+
 TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
   ASSERT_TRUE(player_);
   player_->Allow("The running scene does not list");  // the result page
@@ -135,6 +192,7 @@ TEST_F(BattleReportTest, LeadsHomeAndIsPaidOnce) {
   ReportLate();
   ReportInTheNextWeek();
   ReportToARestartedServer();
+  ReportAfterAnotherLogin();
 
   const struct {
     const char* what;

@@ -174,6 +174,7 @@ std::optional<Vec2> Player::FindWayOn() {
                                        "pause_btn_conn",
                                        "reward_item_btn_2",
                                        "change_ranking_confirm_btn",
+                                       "boast_confirm_btn",
                                        "leader_board_confirm_btn",
                                        "BattleResultPageUi/friend_box_btn_2_conn",
                                        "BattleResultPageUi/ControlButton",
@@ -189,6 +190,9 @@ std::optional<Vec2> Player::FindWayOn() {
                                        "exit_btn_in_friend_phase_conn",
                                        "exit_btn_in_stage_phase_conn",
                                        "btn_close_in_general_battle_selection",
+                                       "BossBattleRecordPageUi/ExitBtnSelector",
+                                       "BossBattlePageUi/ExitBtnSelector",
+                                       "CharacterSelectUi/ExitBtnSelector",
                                        "PopupAttendanceCheckUi/ExitBtnSelector",
                                        "WeeklyScoreUi/ConfirmBtnSelector",
                                        "WeeklyLeagueRankingUi/ConfirmBtnSelector"};

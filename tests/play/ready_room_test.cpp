@@ -5,7 +5,9 @@
 
 #include "game/battle/battle_context.h"
 #include "game/data/game_types.h"
+#include "game/net/server/server_communicator.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
@@ -33,6 +35,11 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
   ASSERT_TRUE(player);
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->GoHome(), "");
+
+  // News about friends that nobody at home has asked for.
+  ServerCommunicator::Get()->RequestUpdateFriendList();
+  ASSERT_EQ(player->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "friends"), "");
+  EXPECT_FALSE(UiManager::Get()->IsUiVisible(UiId::kGameReadyRoomUi));
 
   // Other bosses are chosen on their own page.
   PostUiCommand(UiCommandType::kShowReadyRoom, BattleMode::kBoss, boss);
