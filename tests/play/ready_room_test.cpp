@@ -53,10 +53,12 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
   ASSERT_EQ(player->Tap("game_start_btn"), "");
   ASSERT_EQ(player->WaitToSee("single_play_btn"), "");
   ASSERT_EQ(player->Run(0.5f), "");
-  ASSERT_EQ(player->DragFrom("friend_list_scrollview", {0, 900}), "");  // who rests stands at the end
-  ASSERT_EQ(player->Run(1), "");
+  for (int i = 0; i < 3; ++i) {  // who rests stands at the end
+    ASSERT_EQ(player->DragFrom("friend_list_scrollview", {0, 900}), "");
+    ASSERT_EQ(player->Run(1), "");
+  }
   ASSERT_EQ(player->SavePicture("build/pictures/ready/resting.png"), "");
-  ASSERT_EQ(player->Tap("ReadyRoomFriendButtonUi#3"), "");
+  ASSERT_EQ(player->Tap("ReadyRoomFriendButtonUi#6"), "");
   ASSERT_EQ(player->Run(0.5f), "");
   ASSERT_EQ(player->SavePicture("build/pictures/ready/first_day.png"), "");
 

@@ -67,7 +67,7 @@ TEST_F(SummonsTest, ThePageOffersWhatThePlayerCanPay) {
   const struct {
     int stones, tickets, discountLevel;
     const char* button;
-    const char* offer;  // the second button's label; "-" when it can't be pressed, "" without a box
+    const char* offer;  // the last button's label; "-" when it can't be pressed, "" without a box
     bool isCheaper;
   } cases[] = {
       {9, 0, 0, "spirit_stone_summon_btn", "", false},
@@ -99,9 +99,11 @@ TEST_F(SummonsTest, ThePageOffersWhatThePlayerCanPay) {
     }
     box.Rewind();
     box.Take<std::string>(), box.Take<std::string>(), box.Take<bool>();
-    box.Take<int>(), box.Take<std::string>(), box.Take<int>();
-    const auto label = box.Take<std::string>();
-    EXPECT_EQ(box.Take<bool>() ? label : "-", each.offer);
+    box.Take<int>();
+    const auto first = box.Take<std::string>();
+    box.Take<int>();
+    const auto second = box.Take<std::string>();
+    EXPECT_EQ(!box.Take<bool>() ? "-" : second.empty() ? first : second, each.offer);
   }
   EXPECT_EQ(GetText(page.get(), "gacha_remain_time_label").substr(0, 3), "01:");
 

@@ -24,10 +24,9 @@ void SetTouchEnableMenus(bool enabled) {
   Util::SetTouchEnableBottomMenu(enabled);
 }
 
-// Closes the summon, which may be gone afterwards. Gold that no presentation showed is there all the same.
+// Closes the summon, which may be gone afterwards.
 void Finish() {
   SetTouchEnableMenus(true);
-  PostUiCommand(kSyncShownGold, SyncGoldType::kRelease, kHeldGold);
   PostUiCommand(kHideSummonResults);
   PostUiCommand(kAllSummonResultsPresented);
 }
@@ -122,7 +121,11 @@ void GachaDecoUi::OnSummonPlayed() {
   if (waiting_.empty()) return;
   const Result result = waiting_.front();
   waiting_.pop_front();
-  if (!Present(result)) PlayNext();
+  if (Present(result)) return;
+  if (result.asset.type == AssetType::kGold) {
+    PostUiCommand(kSyncShownGold, SyncGoldType::kRelease, kHeldGold);
+  }
+  PlayNext();
 }
 
 // False for what no presentation knows.
