@@ -49,7 +49,13 @@ class TutorialTest : public testing::Test {
         UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
       }
       const engine::Vec2 point{random() % 1000 * window.width / 1000, random() % 1000 * window.height / 1000};
-      ASSERT_EQ(player.TapAt(point), "");
+      const bool isBack = tap % 8 == 7;
+      ASSERT_EQ(isBack ? player.PressBack() : player.TapAt(point), "");
+      // At home the key asks whether to leave the game.
+      const bool isAtHome = UiManager::Get()->GetActiveUiId() == UiId::kHomePageMainUi;
+      if (isBack && isAtHome && play::ScreenView().Find("two_box_btn_1_conn")) {
+        ASSERT_EQ(player.Tap("two_box_btn_1_conn"), "");
+      }
       ASSERT_EQ(player.Run(0.3f), "");
       ASSERT_TRUE(IsTutorialUseful());
     }

@@ -13,7 +13,8 @@ using enum UiCommandType;
 namespace {
 
 constexpr UiId kHome = UiId::kHomePageMainUi, kSummon = UiId::kSummonSpiritUi, kMenu = UiId::kMainMenuUi,
-               kInfo = UiId::kCardInfoPageUi, kPopup = UiId::kSpiritCombinationSelectionMessageBoxUi;
+               kInfo = UiId::kCardInfoPageUi, kPopup = UiId::kSpiritCombinationSelectionMessageBoxUi,
+               kBox = UiId::kMessageBoxUi;
 const char* const kWaitForHome = "<type>enter_home</type>";
 
 std::string Speak(const std::string& caption) {
@@ -37,11 +38,13 @@ class LobbyTutorialTest : public LobbyStage {
     AddFake<kInfo>("Info");
     AddFake<kMenu>("Menu");
     AddFake<kPopup>("Popup");
+    AddFake<kBox>("Box");
     Write("Home.ccbi", "<Home>" + Button("game_start_btn", 300) + "</Home>");
     Write("Summon.ccbi", "<Summon>" + Button("point_summon_btn", 700) + "</Summon>");
     Write("Menu.ccbi", "<Menu>" + Button("menu4_btn_conn", 50) + "</Menu>");
     Write("Popup.ccbi", "<Popup>" + Button("veil", 0, "4000 4000") +
                             Button("popup_equip_spirit_combination_btn", 400) + "</Popup>");
+    Write("Box.ccbi", "<Box>" + Button("box_btn_1_conn", 600) + "</Box>");
     Write("overlay.ccbi", R"(<LobbyTutorialUi>
         <sequence name="speak" length="1"/><sequence name="point" length="1"/>
         <Sprite member="home_character_image"/><Sprite member="spirit_character_image"/><Sprite member="quest_character_image"/>
@@ -51,8 +54,12 @@ class LobbyTutorialTest : public LobbyStage {
         <Node member="attention_point_wrapper"><ControlButton member="attention_mark_btn" selector="AttentionMarkSelector"/></Node>
       </LobbyTutorialUi>)");
     std::string rows;
-    for (const auto& [name, z] :
-         {std::pair("Home", 1000), {"Summon", 1000}, {"Info", 2600}, {"Menu", 3000}, {"Popup", 5000}}) {
+    for (const auto& [name, z] : {std::pair("Home", 1000),
+                                  {"Summon", 1000},
+                                  {"Info", 2600},
+                                  {"Menu", 3000},
+                                  {"Popup", 5000},
+                                  {"Box", 6000}}) {
       rows += std::string("<ui ui_name='") + name + "' static_load='true' z_order='" + std::to_string(z) +
               "' file='" + name + ".ccbi'/>";
     }
@@ -70,7 +77,7 @@ class LobbyTutorialTest : public LobbyStage {
     UiManager::Init();
     LobbyContext::Init();
     Enter();
-    for (UiId id : {kSummon, kInfo, kPopup}) GetScreen(id)->Hide();
+    for (UiId id : {kSummon, kInfo, kPopup, kBox}) GetScreen(id)->Hide();
     UiManager::Get()->SetActiveUi(kHome);
   }
   ~LobbyTutorialTest() override {
@@ -220,6 +227,19 @@ TEST_F(LobbyTutorialTest, AClosedPopupIsOpenedAgain) {
   EXPECT_EQ(Look(), "-> 400");
   Tap();
   EXPECT_EQ(Look(), "a");
+}
+
+TEST_F(LobbyTutorialTest, ABoxOfAnotherPageIsNotMeant) {
+  Begin(MakeStep(1, 1, "<type>enter_ui</type><ui_name>Summon</ui_name>",
+                 Press("select_one_time_summon_button") + Speak("a")));
+  UiManager::Get()->SetActiveUi(kSummon);
+  UiManager::Get()->SetActiveUi(kHome);
+  GetScreen(kBox)->Show();
+  EXPECT_EQ(Look(), "");
+  GetButton(kBox, "box_btn_1_conn")->SendControlEvent(engine::kTouchUpInside);
+  EXPECT_EQ(Look(), "");
+  UiManager::Get()->SetActiveUi(kSummon);
+  EXPECT_EQ(Look(), "-> 600");
 }
 
 TEST_F(LobbyTutorialTest, GoesOnWithoutAButton) {

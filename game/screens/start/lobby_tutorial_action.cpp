@@ -48,6 +48,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   void SetButtonBefore(const TutorialButton* button) override { before_ = button; }
   void DoAction() override {
     LobbyTutorialAction::DoAction();
+    page_ = UiManager::Get()->GetActiveUiId();
     PostUiCommand(UiCommandType::kShowTutorialAttentionMark);
     everyFrame_.emplace([this](float) { Update(); });
     pressed_ = std::make_shared<Press>([this](const engine::Object* button) {
@@ -68,16 +69,21 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   void Update() {
     if (!UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) return;  // in a battle
     if (!target_ || target_->IsMissing()) return Complete();
-    Watch(target_->FindButton());
+    Watch(IsMeantHere() ? target_->FindButton() : nullptr);
     const engine::Vec2 point = GetAttentionPosition();
     PostUiCommand(UiCommandType::kMoveTutorialAttentionMark, point.x, point.y);
+  }
+
+  // A message box on another page asks something else.
+  bool IsMeantHere() const {
+    return target_->screen != UiId::kMessageBoxUi || UiManager::Get()->GetActiveUiId() == page_;
   }
 
   // Who has closed the box or the popup with the button is shown how to open it again.
   engine::Vec2 GetAttentionPosition() {
     constexpr engine::Vec2 kNowhere{-10000, -10000};
     marked_ = target_;
-    std::optional<engine::Vec2> place = target_->FindPlace();
+    std::optional<engine::Vec2> place = IsMeantHere() ? target_->FindPlace() : std::nullopt;
     if (!place && before_ && (place = before_->FindPlace())) marked_ = before_;
     return place.value_or(kNowhere);
   }
@@ -107,6 +113,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
     pressed_.reset();
   }
 
+  UiId page_ = UiId::kNone;  // on which it began
   const TutorialButton* target_ = nullptr;
   const TutorialButton* before_ = nullptr;
   const TutorialButton* marked_ = nullptr;           // one of the two
