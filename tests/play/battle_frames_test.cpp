@@ -8,6 +8,8 @@
 #include "engine/base/director.h"
 #include "engine/storage/files.h"
 #include "game/app/config.h"
+#include "game/app/scene_factory.h"
+#include "game/battle/battle_context.h"
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_playground.h"
 #include "tests/play/pilot.h"
@@ -90,6 +92,20 @@ TEST_F(BattleFrames, AskForNoMemoryWhileNothingBegins) {
   }
   EXPECT_GT(quiet, 500);
   EXPECT_GT(free, quiet / 2);
+}
+
+TEST_F(BattleFrames, AreNoneWithoutPhasesOrAShip) {
+  StartBattle("phase=1");
+  player_->Allow("can't be played");
+  player_->Allow("There is no entity template");
+  const BattleInitData withoutPhases = {.phase_set_no = 999, .character_no = 1};
+  const BattleInitData withoutShip = {.phase_set_no = 1, .character_no = 999};
+  for (const BattleInitData& data : {withoutPhases, withoutShip}) {
+    BattleContext::SetBattleInitData(data);
+    engine::Director::Get().ReplaceScene(SceneFactory::CreateBattleLoadingScene().get());
+    ASSERT_EQ(player_->WaitForScene("battle", 20), "");
+    EXPECT_EQ(player_->WaitForScene("battle-test-config", 10), "");
+  }
 }
 
 }  // namespace

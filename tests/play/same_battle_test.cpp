@@ -4,6 +4,7 @@
 #include "game/app/common_vars.h"
 #include "game/app/config.h"
 #include "game/battle/battle_coordinator.h"
+#include "game/battle/battle_score_data.h"
 #include "game/battle/entity/battle_playground.h"
 #include "tests/play/player.h"
 
@@ -13,8 +14,11 @@ using play::Player;
 
 // Where everybody is, and what the battle is worth so far
 std::string Describe() {
-  std::string text = std::to_string(CommonVars::GetInt(CommonVars::kBasicScore)) + " points, " +
-                     std::to_string(CommonVars::GetInt(CommonVars::kGold)) + " gold";
+  BattleScoreData score;
+  score.ReadFromCommonVars();
+  std::string text;
+  score.WriteTo(text);
+  text += ", " + std::to_string(CommonVars::GetInt(CommonVars::kGold)) + " gold";
   BattlePlayground::Get()->InquireEntity([&](const BattleEntity* entity) {
     char line[160];
     const engine::Vec2 at = entity->GetPosBase();

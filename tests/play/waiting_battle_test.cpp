@@ -96,10 +96,23 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   ASSERT_EQ(player_->WaitFor([] { return Me().GetSpiritStone() > 3; }, "the spirit stones"), "");
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // they have arrived
 
-  // Paid, but the answer is lost: asked again, it costs nothing more.
+  // Refused, the player reads why and may try again.
   const int stones = Me().GetSpiritStone();
-  server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kLoseReply);
+  server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kStatus,
+                           {.value = 99, .message = "Not now"});
   ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
+  ASSERT_EQ(player_->WaitToSee("\"Not now\""), "");
+  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player_->Run(20), "");
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 0);
+
+  // Out of reach, then paid but the answer is lost: asked again, it costs nothing more.
+  server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kCloseConnection);
+  ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
+  ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
+  server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kLoseReply);
+  ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
+  ASSERT_EQ(player_->WaitToLose("MessageBoxUi"), "");
   ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
   EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 0);
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
