@@ -18,7 +18,6 @@ class Duel : public testing::Test, public BattleEntityEventHandler {
   // A process has one phone.
   static void SetUpTestSuite() {
     player_ = play::Player::Begin({.resourceFolder = host::GetProgramFolder() + "../content/"});
-    player_->Allow("Can't read file (GameRes/waves_");
   }
   static void TearDownTestSuite() { player_.reset(); }
 
