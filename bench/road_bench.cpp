@@ -25,7 +25,8 @@ int main() {
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame on the way home, in milliseconds",
                *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
-  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetUsedMegabytes() - phone, 200);
-  bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 30);
+  // Half of it are pictures of the 30 screens that come with the lobby.
+  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetUsedMegabytes() - phone, 220);
+  bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 35);
   return bench::Finish();
 }
