@@ -20,9 +20,9 @@ With any of these it flies one kind of battle and tells each of its phases:
   --grade 1..6                    of its spirits (as many as such an attack needs)
   --pilot NO                      a row of "character" (1)
   --phase NO                      where the battle begins (1); or one of
-  --episode 1|2, --stage 1..20, --today 1..15, --giant 1..3
+  --episode 1|2, --insane 1|2, --stage 1..20, --today 1..15, --giant 1..3
   --phases COUNT                  so many, then it ends (until he falls)
-  --tireless                      the gauge never runs dry, so every phase is reached
+  --tireless                      the gauge never runs dry, so every phase is reached; tells what is unfair
 and with these how:
   --flights COUNT (10)   --seed NO (1): that of the first flight   --jobs PROCESSES (2)
 )";
@@ -32,11 +32,8 @@ struct Start {
   const char* option;
   int first, step;
 };
-constexpr Start kStarts[] = {{"--phase", 0, 1},
-                             {"--episode", -999, 1000},
-                             {"--stage", 5000, 10},
-                             {"--today", 4000, 10},
-                             {"--giant", 7000, 10}};
+constexpr Start kStarts[] = {{"--phase", 0, 1},     {"--episode", -999, 1000}, {"--insane", 1001, 1000},
+                             {"--stage", 5000, 10}, {"--today", 4000, 10},     {"--giant", 7000, 10}};
 
 struct Choice {
   FlightPlan plan;
@@ -99,7 +96,11 @@ Medians GetMedians(const std::vector<FlightRecord>& flights) {
 
 void MeasureOnePlan(const Choice& choice) {
   const auto flights = FlyAll({choice.plan}, choice.flights, choice.seed, choice.jobs).front();
-  Print(SumUp(flights));
+  const std::vector<PhaseFigures> phases = SumUp(flights);
+  Print(phases);
+  if (choice.plan.isTireless) {
+    for (const std::string& fault : FindUnfair(phases)) std::printf("  %s\n", fault.c_str());
+  }
   const Medians medians = GetMedians(flights);
   std::printf("ends in phase %.0f after %.0f s\n", medians.phase, medians.seconds);
 }
