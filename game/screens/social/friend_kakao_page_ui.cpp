@@ -17,6 +17,7 @@ void FriendKakaoPageUi::Bind(LayoutBinder& layout) {
 }
 
 void FriendKakaoPageUi::OnNodesLoaded() {
+  view_->SetBounce(false);
   list_ = GetListIn<FriendKakaoPageRankingNodeListUi>(view_.get());
   list_->SetScrollBar(ScrollBarUi::AddToPage(this, view_.get()).get(), view_.get());
   Schedule(&FriendKakaoPageUi::UpdateRemainWeeklyTime, 1.0f);

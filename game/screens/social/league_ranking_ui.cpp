@@ -78,6 +78,7 @@ void LeagueRankingUi::Bind(LayoutBinder& layout) {
 }
 
 void LeagueRankingUi::OnNodesLoaded() {
+  view_->SetBounce(false);
   list_ = GetListIn<LeagueRankingListUi>(view_.get());
   list_->SetScrollBar(ScrollBarUi::AddToPage(this, view_.get()).get(), view_.get());
   notInLeague_->SetCaption(ClientDb::GetCaption("not_in_league"));

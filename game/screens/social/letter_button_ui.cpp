@@ -13,6 +13,11 @@ constexpr const char* kReadAgain = "Graphics/Lobby/UI/Image/Letter/recv_letter_b
 constexpr const char* kReceive = "Graphics/Lobby/UI/Image/Letter/recv_gift_btn.png";
 constexpr const char* kChoose = "Graphics/Lobby/UI/Image/Letter/kor/btn_select_gift.png";
 
+std::string BreakLines(std::string text) {
+  Util::ReplaceString(text, "//", "\n");
+  return text;
+}
+
 // As much of a mail as two lines hold.
 std::string GetBeginning(const std::string& text) {
   const std::string beginning = Util::CutUTF8String(text, 32);
@@ -36,7 +41,7 @@ void LetterButtonUi::SetMailData(const MailData& mail, MailCallback callback) {
   mail_->SetVisible(true);
   gift_->SetVisible(false);
   age_->SetVisible(false);
-  ShowText(mail.title, GetBeginning(mail.content));
+  ShowText(mail.title, GetBeginning(BreakLines(mail.content)));
   Util::ChangeControlButtonSprite(button_.get(), mail.unread ? kRead : kReadAgain);
 }
 
@@ -45,7 +50,7 @@ void LetterButtonUi::SetGiftData(const GiftData& gift, GiftCallback callback) {
   mail_->SetVisible(false);
   gift_->SetVisible(true);
   gift_->SetAssetData({gift.assetType, gift.assetIdx, gift.assetGrade, gift.quantity});
-  ShowText(gift.title, gift.content);
+  ShowText(gift.title, BreakLines(gift.content));
   ShowAge(gift.recvTime);
   const bool hasChoice = gift.assetType == AssetType::kSelectiveItem;
   Util::ChangeControlButtonSprite(button_.get(),
@@ -54,9 +59,7 @@ void LetterButtonUi::SetGiftData(const GiftData& gift, GiftCallback callback) {
 
 void LetterButtonUi::ShowText(const std::string& title, const std::string& content) {
   title_->SetCaption(title);
-  std::string lines = content;
-  Util::ReplaceString(lines, "//", "\n");
-  content_->SetCaption(lines);
+  content_->SetCaption(content);
 }
 
 void LetterButtonUi::ShowAge(int recvTime) {

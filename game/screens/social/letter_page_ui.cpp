@@ -105,6 +105,11 @@ void LetterPageUi::SetCurShowType(LetterType type) {
   RefreshMailAndGiftCount();
 }
 
+// The open tab stays as it is, and where it was scrolled to.
+void LetterPageUi::SwitchTo(LetterType type) {
+  if (type != type_) SetCurShowType(type);
+}
+
 void LetterPageUi::FillList() {
   if (!IsVisible()) return;  // it fills when it is shown
   if (type_ == LetterType::kGift) {

@@ -22,8 +22,9 @@ class LetterPageUi : public BaseUi {
   void SetCurShowType(LetterType type);
   void FillList();
   void RefreshMailAndGiftCount();
-  void TabMailBtnSelector() { SetCurShowType(LetterType::kMail); }
-  void TabGiftBtnSelector() { SetCurShowType(LetterType::kGift); }
+  void TabMailBtnSelector() { SwitchTo(LetterType::kMail); }
+  void TabGiftBtnSelector() { SwitchTo(LetterType::kGift); }
+  void SwitchTo(LetterType type);
 
   void ReadMailBtnSelector(int mailNo, bool unread);
   void RecvGiftBtnSelector(int giftNo);

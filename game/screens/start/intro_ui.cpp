@@ -5,7 +5,6 @@
 #include "engine/base/director.h"
 #include "engine/base/window_size.h"
 #include "engine/layout/timeline_manager.h"
-#include "engine/storage/resource_config.h"
 #include "game/app/audio_manager.h"
 #include "game/app/common_context.h"
 #include "game/app/common_vars.h"
@@ -19,6 +18,7 @@
 #include "game/platform/device_services.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/text_field.h"
 
 namespace {
 
@@ -67,19 +67,8 @@ void IntroUi::OnNodesLoaded() {
                              }).get());
 
   defaultName_ = ClientDb::GetCaption("default_nickname_edit_box_capt");
-  Ref<engine::NineSliceSprite> background =
-      engine::NineSliceSprite::create("Graphics/InitScene/Image/transparent_image.png", {0, 0, 373, 58});
-  editBox_ = engine::EditBox::create({370, 45}, background.get());
-  editBox_->SetInputMode(engine::EditBoxMode::kSingleLine);
-  editBox_->SetInputFlag(engine::EditBoxFlag::kSensitive);
-  editBox_->SetMaximumLength(kTypedNameLimit);
-  editBox_->SetZoomOnTouch(false);
-  editBox_->SetFont(engine::Director::Get().GetResourceConfigData().GetLanguageFontPath(), 28);
-  editBox_->SetFontColor({0x27, 0x33, 0x5c});
+  editBox_ = MakeTextField(kTypedNameLimit);
   editBox_->SetCaption(defaultName_);
-  editBox_->GetLabel()->SetDimensions({370, 40});
-  editBox_->GetLabel()->SetAlignment(engine::TextAlign::kCenter);
-  editBox_->SetScale(engine::GetUiScale());
   editBoxPlace_->AppendChild(editBox_.get(), 1);
   skip_->SetPosition(engine::Vec2{565, 50} * engine::GetUiScale());
   Hide();

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/base/director.h"
 #include "engine/base/utf8.h"
 #include "engine/base/window_size.h"
-#include "engine/storage/resource_config.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
 #include "game/data/client_db.h"
@@ -13,6 +11,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/text_field.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
@@ -44,16 +43,8 @@ void InputMessageBoxUi::Bind(LayoutBinder& layout) {
 }
 
 void InputMessageBoxUi::OnNodesLoaded() {
-  const auto background =
-      engine::NineSliceSprite::create("Graphics/InitScene/Image/transparent_image.png", {0, 0, 373, 58});
-  editBox_ = engine::EditBox::create({370, 45}, background.get());
-  editBox_->SetInputMode(engine::EditBoxMode::kSingleLine);
-  editBox_->SetInputFlag(engine::EditBoxFlag::kSensitive);
-  editBox_->SetMaximumLength(kTypedNicknameLimit);
-  editBox_->SetZoomOnTouch(false);
-  editBox_->SetFont(engine::Director::Get().GetResourceConfigData().GetLanguageFontPath(), 28);
+  editBox_ = MakeTextField(kTypedNicknameLimit);
   editBox_->SetEditDelegate(this);
-  editBox_->SetScale(engine::GetUiScale());
   editBoxPosition_->AppendChild(editBox_.get(), 1);
   Hide();
 }
