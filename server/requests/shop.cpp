@@ -111,7 +111,9 @@ void BuyPackage(Call& call) {
   const Content& content = call.game.content;
   const ContentRow& package = content.Get("package_shop_item").Find(call.Int("package_shop_item_idx"));
   PlayerRow offer = call.Me().FindWhere("tbl_package_shop_item", "idx", package.No());
-  if (package.No() == 0 || !offer || offer.Int("sold_out")) return call.Refuse(Refusal::kNotAvailable);
+  // What has been paid for is given, also if it has left the shop meanwhile.
+  const bool isOnSale = offer && !offer.Int("sold_out"), isPaid = call.Int("verify_only") != 1;
+  if (package.No() == 0 || (!isPaid && !isOnSale)) return call.Refuse(Refusal::kNotAvailable);
   if (IsFirstStep(call, "package_shop_item_idx") || !TakeReceipt(call)) return;
   for (const ContentRow& row : content.Get("grouped_asset").Rows()) {
     if (row.Text("group_name") == package.Text("asset_group_name"))

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_manager.h"
 #include "server/rules/black_market.h"
 #include "server/rules/new_player.h"
 #include "server/server.h"
@@ -26,10 +28,24 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->Tap("PopupAttendanceCheckUi/ExitBtnSelector", 60), "");
 
-  // The offer leads to the market, and the market back home.
+  // The offer leads to the market, until nothing is left there, and the market back home.
+  ASSERT_EQ(player->Run(2), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/home_offer.png"), "");
   ASSERT_EQ(player->Tap("advice_by_touch_btn"), "");
   ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
-  ASSERT_EQ(player->Tap("BlackMarketUi/ExitBtnSelector"), "");
+  while (Me().GetBlackMarketFixedSpiritSummonInfo().buyCount > 0) {
+    for (const char* button : {"spirit_stone_summon_btn", "two_box_btn_2_conn", "skip_btn"}) {
+      ASSERT_EQ(player->Tap(button), "") << button;
+    }
+    while (UiManager::Get()->GetUi(UiId::kGachaDecoUi)) {
+      ASSERT_EQ(player->TapAt({270, 500}), "");
+      ASSERT_EQ(player->Run(0.5f), "");
+    }
+  }
+  ASSERT_EQ(player->Tap("spirit_stone_summon_btn"), "");
+  ASSERT_EQ(player->Run(0.5f), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/shop/market_used_up.png"), "");
+  ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
   ASSERT_EQ(player->WaitToSee("game_start_btn"), "");
 
   // While the boss is on the stage nothing leads away by the bars, and no message covers it.

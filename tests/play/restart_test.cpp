@@ -175,6 +175,35 @@ TEST_F(RestartTest, LosesNoBattleAndBuysOnce) {
   EXPECT_THAT(ReadAll(GetPath("private/phone.properties")), Not(HasSubstr(product)));
 }
 
+// The store had the money when the game ended; the game server had heard nothing, or had given the package.
+TEST_F(RestartTest, DeliversAPackageOnce) {
+  int expected = GetBalance("spirit_stone");
+  for (const Fault fault : {Fault::kCloseConnection, Fault::kLoseReply}) {
+    std::string product;
+    server_->Visit([&](loopback::Game& game) {
+      const loopback::ContentRow& package = game.content.Get("package_shop_item").Find(1);
+      product = package.Text("aos_product_id");
+      loopback::Player& me = *game.people.Find("1001");
+      me.FindWhere("tbl_package_shop_item", "idx", package.No()).Set("sold_out", 0);
+      for (const loopback::ContentRow& thing : game.content.Get("grouped_asset").Rows()) {
+        const bool isInside = thing.Text("group_name") == package.Text("asset_group_name");
+        if (isInside && thing.Text("asset_type") == "spirit_stone") expected += thing.Int("asset_quantity");
+      }
+    });
+    folder_.Write("run/private/phone.properties", "unconsumed_purchase={\"productId\":\"" + product +
+                                                      "\",\"order\":" + std::to_string(int(fault)) + "}\n");
+    const int requests = server_->CountRequests("/api/buy_package.php");
+    server_->GetFaults().Fail("/api/buy_package.php", fault, {.times = -1});
+    StartGame("scene lobby 60\nrun 600");
+    KillGameWhen([&] { return server_->CountRequests("/api/buy_package.php") > requests; });
+    server_->GetFaults().Clear();
+    StartGame(fault == Fault::kLoseReply ? "scene lobby 60\nrun 3" : "see \"Your purchase has arrived.\" 60");
+    ExpectGoodEnd();
+    EXPECT_EQ(GetBalance("spirit_stone"), expected);
+    EXPECT_THAT(ReadAll(GetPath("private/phone.properties")), Not(HasSubstr(product)));
+  }
+}
+
 // The server has paid, but the game ended before it heard so: it asks again, and is told.
 TEST_F(RestartTest, IsPaidOnceForABattle) {
   LeaveBattleResult();
