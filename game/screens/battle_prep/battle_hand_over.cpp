@@ -211,9 +211,11 @@ void SetReturn(BattleReturn target, int bossNo, bool isBoss) {
   CommonVars::SetInt(CommonVars::kReturnAfterBattle, target);
 }
 
-// Without these rows there would be nothing to fight, and no way out.
+// Without these rows there would be nothing to fight, and no way out. Phase 0 is a new player's first flight,
+// to which nobody comes from here.
 bool HasRows(const BattleInitData& data) {
-  return ClientDb::VerifyNo("phase_set", data.phase_set_no) && ClientDb::VerifyNo("phase", data.start_phase);
+  return data.start_phase != 0 && ClientDb::VerifyNo("phase_set", data.phase_set_no) &&
+         ClientDb::VerifyNo("phase", data.start_phase);
 }
 
 void HandOver(const BattleInitData& data) {

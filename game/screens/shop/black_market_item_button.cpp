@@ -2,6 +2,7 @@
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
+#include "game/screens/shop/offers.h"
 #include "game/ui/widget_parts.h"
 
 void BlackMarketItemButton::Bind(LayoutBinder& layout) {
@@ -14,8 +15,8 @@ void BlackMarketItemButton::Bind(LayoutBinder& layout) {
 
 void BlackMarketItemButton::SetSaleItem(const DiscountSaleItem& item) {
   item_ = item;
-  SetVisible(item.idx != 0);
-  if (item.idx == 0) return;
+  SetVisible(item.idx != 0 && HasOffer("black_market_special_item", item.idx));
+  if (!IsVisible()) return;
   ShowPicture(picture_,
               ClientDb::GetDBAttribute("black_market_special_item", item.idx, "item_image_res").ToString());
   count_->SetCaption(Util::FormatText(ClientDb::GetCaption("remain_discount_sale_item_count"), {item.count}));

@@ -13,6 +13,7 @@
 #include "game/data/user_local_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/platform_helper.h"
+#include "game/screens/shop/offers.h"
 #include "game/screens/shop/package_choice.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
@@ -170,6 +171,7 @@ void EventShopUi::ShowShop(int shopNo) {
 }
 
 void EventShopUi::ShowBanner(size_t banner, const PackageShopItem* package) {
+  if (package && !HasOffer("package_shop_item", package->idx)) package = nullptr;
   banners_[banner]->SetVisible(package != nullptr);
   bannerButtons_[banner]->SetVisible(package != nullptr);
   bannerButtons_[banner]->SetTouchEnabled(package && !package->soldOut);

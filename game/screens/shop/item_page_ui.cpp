@@ -6,6 +6,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/shop/offers.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
 
@@ -146,8 +147,9 @@ void ItemPageUi::UpdateItems() {
   const std::map<int, int>& shelf = LobbyContext::GetItemShopPlaceIdxPairsMap();
   for (size_t i = 0; i < items_.size(); ++i) {
     const auto found = shelf.find(static_cast<int>(i) + 1);
-    items_[i]->SetVisible(found != shelf.end());
-    if (found != shelf.end()) items_[i]->SetItemData(found->second, Me().GetItemQuantity(found->second));
+    const bool isTaken = found != shelf.end() && HasOffer("item", found->second);
+    items_[i]->SetVisible(isTaken);
+    if (isTaken) items_[i]->SetItemData(found->second, Me().GetItemQuantity(found->second));
   }
 }
 

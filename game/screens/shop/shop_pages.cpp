@@ -56,9 +56,10 @@ void ShopPages::Fill(ShopType type, const Page& page) {
     const auto found = offers.find(row->GetTag());
     const ShopItemData item =
         found == offers.end() ? ShopItemData() : ReadOffer(type, found->first, found->second);
-    row->SetVisible(item.amount > 0);
-    if (item.amount > 0) row->SetShopItemData(item);
-    if (found != offers.end() && item.amount <= 0) {
+    const bool isSold = item.amount > 0 && item.price > 0;
+    row->SetVisible(isSold);
+    if (isSold) row->SetShopItemData(item);
+    if (found != offers.end() && !isSold) {
       engine::LogProblem("The shop has nothing for place %d: offer %d", found->first, found->second);
     }
   }
