@@ -26,6 +26,10 @@ loopback::Player& GetMe(loopback::Game& game) {
   return *game.people.Find("1001");
 }
 
+loopback::PlayerRow FindPurse(loopback::Player& me, const std::string& currency) {
+  return me.One(currency == "piece" || currency == "scroll" ? "tbl_magicstone_conf" : "tbl_balance");
+}
+
 // The first number that stands there; none when nothing is shown.
 std::optional<int> ReadNumber(const std::string& label) {
   const play::ScreenView view;
@@ -59,17 +63,19 @@ class SummonTest : public testing::Test {
         {.resourceFolder = kResources, .serverUrl = server_.GetAddress(), .collector = true});
     ASSERT_TRUE(player_);
     ASSERT_EQ(player_->StartGame(), "");
+  }
+  void Open(const std::string& page) {
+    page_ = page;
     ASSERT_EQ(player_->GoHome(), "");
-    ASSERT_EQ(player_->Tap("MainMenuUi/menu4_btn_conn"), "");
-    ASSERT_EQ(player_->WaitToSee("SummonSpiritUi"), "");
+    player_->GetPhone().OpenPage(page);
+    ASSERT_EQ(player_->WaitToSee(page), "");
   }
 
   int GetOwned(const std::string& currency) {
     int owned = 0;
     server_.Visit([&](loopback::Game& game) {
-      loopback::PlayerRow balance = GetMe(game).One("tbl_balance");
-      owned = balance.Int(currency);
-      if (currency == "spirit_stone") owned += balance.Int("spirit_stone_from_cash");
+      owned = FindPurse(GetMe(game), currency).Int(currency);
+      if (currency == "spirit_stone") owned += GetMe(game).One("tbl_balance").Int("spirit_stone_from_cash");
     });
     return owned;
   }
@@ -104,9 +110,16 @@ class SummonTest : public testing::Test {
       }
       ASSERT_EQ(player_->Run(0.5f), "");
     }
-    ASSERT_EQ(player_->WaitToSee("SummonSpiritUi"), "");
+    ASSERT_EQ(player_->WaitToSee(page_), "");
   }
 
+  void Give(const std::string& currency, int amount) {
+    Change([&](loopback::Player& me) { FindPurse(me, currency).Add(currency, amount); });
+  }
+  // Each way costs what the page tells, and costs it once, whatever becomes of the reply.
+  void ExpectPaidOnce(const std::vector<Way>& ways);
+
+  std::string page_;
   loopback::Server server_;
   std::unique_ptr<play::Player> player_;
 };
@@ -118,33 +131,7 @@ int ReadTotal(const Way& way) {
   return (way.isSeriesPrice ? price : price * way.count) - saved;
 }
 
-TEST_F(SummonTest, TakesWhatItShowsOnce) {
-  ASSERT_NO_FATAL_FAILURE(Begin());
-  const auto give = [this](const std::string& currency, int amount) {
-    Change([&](loopback::Player& me) { me.One("tbl_balance").Add(currency, amount); });
-  };
-  give("summon_point", 1'000'000);
-  give("medal", 100'000);
-
-  constexpr const char* kDiscounted = "discounted_spirit_stone_info_label";
-  const Way ways[] = {
-      {"points", "/api/summon_point_gacha.php", "point_summon_btn", "point_info_label_conn", "",
-       "summon_point", 1},
-      {"medals", "/api/medal_gacha.php", "medal_summon_btn", "medal_info_label_conn", "", "medal", 1},
-      {"spirit stones", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn",
-       "spirit_stone_info_label_conn", kDiscounted, "spirit_stone", 1},
-      {"ten for points", "/api/gacha2.php", "point_summon_btn", "point_info_label_conn", "", "summon_point",
-       10},
-      {"ten for stones", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
-       kDiscounted, "spirit_stone", 10},
-      {"the button for ten", "/api/gacha2.php", "consecutive_spirit_stone_summon_btn",
-       "consecutive_spirit_stone_info_label_conn", "consecutive_discounted_spirit_stone_info_label",
-       "spirit_stone", 10, true},
-      {"a ticket", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
-       "", "premium_ticket", 1},
-      {"ten tickets", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn", "",
-       "premium_ticket", 10},
-  };
+void SummonTest::ExpectPaidOnce(const std::vector<Way>& ways) {
   const struct {
     const char* name;
     std::optional<Fault> fault;
@@ -156,9 +143,10 @@ TEST_F(SummonTest, TakesWhatItShowsOnce) {
   for (const Way& way : ways) {
     for (const auto& round : rounds) {
       SCOPED_TRACE(std::string(way.name) + ", " + round.name);
-      if (way.currency == std::string("premium_ticket")) give(way.currency, way.count);
+      const std::string currency = way.currency;
+      if (currency == "premium_ticket" || currency == "scroll") Give(currency, way.count);
       if (round.discount > 0) StartDiscount(round.discount);
-      const int total = ReadTotal(way), owned = GetOwned(way.currency);
+      const int total = ReadTotal(way), owned = GetOwned(currency);
       EXPECT_GT(total, 0);
 
       if (round.fault) server_.GetFaults().Fail(way.path, *round.fault);
@@ -169,17 +157,64 @@ TEST_F(SummonTest, TakesWhatItShowsOnce) {
         ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // once more
       }
       ASSERT_NO_FATAL_FAILURE(LookAtResults());
-      EXPECT_EQ(owned - GetOwned(way.currency), total);
+      EXPECT_EQ(owned - GetOwned(currency), total);
     }
   }
+}
+
+constexpr const char* kDiscounted = "discounted_spirit_stone_info_label";
+
+TEST_F(SummonTest, TakesWhatItShowsOnce) {
+  ASSERT_NO_FATAL_FAILURE(Begin());
+  ASSERT_NO_FATAL_FAILURE(Open("SummonSpiritUi"));
+  Give("summon_point", 1'000'000);
+  Give("medal", 100'000);
+  ExpectPaidOnce(
+      {{"points", "/api/summon_point_gacha.php", "point_summon_btn", "point_info_label_conn", "",
+        "summon_point", 1},
+       {"medals", "/api/medal_gacha.php", "medal_summon_btn", "medal_info_label_conn", "", "medal", 1},
+       {"spirit stones", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn",
+        "spirit_stone_info_label_conn", kDiscounted, "spirit_stone", 1},
+       {"ten for points", "/api/gacha2.php", "point_summon_btn", "point_info_label_conn", "", "summon_point",
+        10},
+       {"ten for stones", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+        kDiscounted, "spirit_stone", 10},
+       {"the button for ten", "/api/gacha2.php", "consecutive_spirit_stone_summon_btn",
+        "consecutive_spirit_stone_info_label_conn", "consecutive_discounted_spirit_stone_info_label",
+        "spirit_stone", 10, true},
+       {"a ticket", "/api/spirit_stone_gacha.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+        "", "premium_ticket", 1},
+       {"ten tickets", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn", "",
+        "premium_ticket", 10}});
 
   // A refusal leaves the player where he was, with both bars.
-  server_.GetFaults().Fail(ways[0].path, Fault::kStatus, {.value = 99, .message = "Not now"});
-  for (const char* button :
-       {ways[0].button, "two_label_box_btn_1_conn", "MessageBoxUi/one_box_btn_1_conn", "menu6_btn_conn"}) {
+  server_.GetFaults().Fail("/api/summon_point_gacha.php", Fault::kStatus,
+                           {.value = 99, .message = "Not now"});
+  for (const char* button : {"point_summon_btn", "two_label_box_btn_1_conn",
+                             "MessageBoxUi/one_box_btn_1_conn", "menu6_btn_conn"}) {
     ASSERT_EQ(player_->Tap(button), "") << button;
   }
   EXPECT_EQ(player_->WaitToSee("SystemOptionPageUi"), "");
+  ASSERT_EQ(player_->Tap("menu1_btn_conn"), "");
+
+  ASSERT_NO_FATAL_FAILURE(Open("SummonMagicStoneUi"));
+  Change([](loopback::Player& me) { me.Clear("tbl_magicstone"); });  // room for others
+  Give("summon_point", 1'000'000);
+  Give("piece", 500);
+  ExpectPaidOnce(
+      {{"points", "/api/ms_gacha_summon_point.php", "point_summon_btn", "point_info_label_conn", "",
+        "summon_point", 1},
+       {"gold", "/api/ms_gacha_gold.php", "gold_summon_btn", "gold_info_label_conn", "", "gold", 1},
+       {"pieces", "/api/ms_gacha_piece.php", "magic_piece_summon_btn", "magic_piece_info_label_conn", "",
+        "piece", 1},
+       {"spirit stones", "/api/ms_gacha_ss.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+        kDiscounted, "spirit_stone", 1},
+       {"ten for stones", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn",
+        kDiscounted, "spirit_stone", 10},
+       {"a scroll", "/api/ms_gacha_ss.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn", "",
+        "scroll", 1},
+       {"ten scrolls", "/api/gacha2.php", "spirit_stone_summon_btn", "spirit_stone_info_label_conn", "",
+        "scroll", 10}});
 }
 
 // The page's odds: "Grade  1: 60%  2: 32%  gift: 5%".
