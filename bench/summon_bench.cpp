@@ -6,7 +6,11 @@
 #include <vector>
 
 #include "bench/bench.h"
+#include "engine/layout/timeline_manager.h"
 #include "game/ui/ui_manager.h"
+#include "server/rules/collector.h"
+#include "server/rules/new_player.h"
+#include "server/server.h"
 #include "tests/play/player.h"
 #include "tests/play/screen_view.h"
 
@@ -30,6 +34,51 @@ Fault Summon(play::Player& player, const std::string& button, const std::string&
     if (!fault.empty()) return fault;
   }
   return player.WaitToSee("spirit_stone_summon_btn");
+}
+
+// Seconds from the server's answer until all is seen: the spirit lies open, or the board can be closed.
+Fault MeasureWait(play::Player& player, bool isSeries, bool skips, double& seconds) {
+  const UiId result = isSeries ? UiId::kGetNewConsecutiveSummonDecoUi : UiId::kGetNewCardDecoUi;
+  const auto isSeen = [result] {
+    return UiManager::Get()->IsUiVisible(result) &&
+           UiManager::Get()->GetAnimationManager(result)->GetRunningSequence().empty();
+  };
+  Fault fault = player.Tap(isSeries ? "consecutive_spirit_stone_summon_btn" : "point_summon_btn");
+  if (fault.empty()) fault = player.Tap("two_label_box_btn_1_conn");
+  if (fault.empty()) fault = player.WaitFor(IsSummoning, "the answer");
+  const double begin = player.GetTime();
+  if (fault.empty() && skips) fault = player.Tap("skip_btn");
+  // A gift comes instead of a spirit now and then.
+  while (fault.empty() && !isSeen() && !UiManager::Get()->IsUiVisible(UiId::kGetNewItemDecoUi)) {
+    fault = player.Run(0.02f);
+  }
+  if (isSeen()) seconds = std::min(seconds, player.GetTime() - begin);
+  while (fault.empty() && IsSummoning()) {
+    fault = isSeries ? player.Tap("btn_close") : player.TapAt({320, 500});
+    if (fault.empty()) fault = player.Run(0.1f);
+  }
+  return fault;
+}
+
+// The reveal climbs with the grade, so the shortest of several waits is that for grade 1.
+Fault MeasureWaits(play::Player& player) {
+  constexpr int kSpirits = 8;
+  const struct {
+    const char* name;
+    bool isSeries, skips;
+    double limit;
+  } waits[] = {{"Seconds until a spirit of grade 1 lies open", false, false, 5},
+               {"The same for who skips the summon", false, true, 2},
+               {"Seconds until the board of twelve can be closed", true, false, 6},
+               {"The same for who skips the summon", true, true, 3.5}};
+  for (const auto& wait : waits) {
+    double seconds = 100;
+    for (int i = 0; i < (wait.isSeries ? 1 : kSpirits); ++i) {
+      if (Fault fault = MeasureWait(player, wait.isSeries, wait.skips, seconds); !fault.empty()) return fault;
+    }
+    bench::Check(wait.name, seconds, wait.limit);
+  }
+  return "";
 }
 
 Fault Measure(play::Player& player) {
@@ -59,6 +108,7 @@ Fault Measure(play::Player& player) {
   }
 
   player.DrawEveryFrame(false);  // it would take minutes
+  if (Fault fault = MeasureWaits(player); !fault.empty()) return fault;
   double megabytes = 0;
   for (int i = 1; i <= 100; ++i) {
     if (Fault fault = summon(i % 2 == 0); !fault.empty()) return fault;
@@ -71,10 +121,17 @@ Fault Measure(play::Player& player) {
 }  // namespace
 
 int main() {
-  auto player = play::Player::Begin({.width = 720,
-                                     .height = 1280,
-                                     .resourceFolder = host::GetProgramFolder() + "../content",
-                                     .collector = true});
+  const std::string resources = host::GetProgramFolder() + "../content/";
+  loopback::Server server({.content = resources, .todayCards = 0});
+  if (!server.Start()) return 1;
+  server.Visit([](loopback::Game& game) {
+    loopback::Player& me = game.people.Add("1001");
+    SetUpNewPlayer(game, me);
+    MakeCollector(game, me);
+    me.One("tbl_balance").Set("summon_point", 100'000);
+  });
+  auto player = play::Player::Begin(
+      {.width = 720, .height = 1280, .resourceFolder = resources, .serverUrl = server.GetAddress()});
   if (!player) return 1;
   if (const Fault fault = Measure(*player); !fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());

@@ -71,6 +71,7 @@ class Player {
 
   // Draws every frame, as on a phone, and not only those of which a picture is taken.
   void DrawEveryFrame(bool draws = true);
+  double GetTime() const { return time_; }                                 // the game's own, in seconds
   const std::vector<float>& GetFrameTimes() const { return frameTimes_; }  // seconds of work
 
   // Problems whose line contains this are expected from now on.
