@@ -88,6 +88,17 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
   ASSERT_EQ(player_->Tap("LetterPageListUi/recv_btn_conn"), "");
   ASSERT_EQ(player_->Tap("RewardSelectionListUi<CardReward>/self_btn_conn#2"), "");
   Save("choose_card");
+
+  // The choice has gone with its gift, and doesn't come back.
+  ASSERT_EQ(player_->Tap("btn_card_selection"), "");
+  ASSERT_EQ(player_->WaitToSee("GetNewCardDecoUi"), "");
+  ASSERT_EQ(player_->Run(4), "");
+  ASSERT_EQ(player_->Tap("GetNewCardDecoUi/ControlButton"), "");
+  ASSERT_EQ(player_->WaitToSee("CardInfoPageUi"), "");
+  ASSERT_EQ(player_->Run(1), "");
+  ASSERT_EQ(player_->PressBack(), "");
+  EXPECT_EQ(player_->WaitToSee("LetterPageUi"), "");
+  EXPECT_TRUE(Me().GetGiftDataList().empty());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/screens/social/profile_picture.h"
 
-#include <set>
+#include <map>
+#include <memory>
 
 #include "game/app/context_manager.h"
 #include "game/app/util_file.h"
@@ -24,16 +25,17 @@ std::string GetFile(const std::string& userId) {
 
 // Asks for the picture unless somebody did already. False when others come first: it's worth another try.
 bool Fetch(const std::string& userId) {
-  static std::set<std::string> underWay;
-  if (GetFile(userId).empty() || underWay.contains(userId)) return true;
+  static std::map<std::string, std::weak_ptr<bool>> underWay;  // as long as the downloader knows of it
+  if (GetFile(userId).empty() || !underWay[userId].expired()) return true;
+  const auto download = std::make_shared<bool>(true);
   const int request = FileDownloader::Get()->LimitedRequestByRequestCount(
-      GetAddress(userId), [userId](int, const unsigned char* data, int size, bool ok) {
+      GetAddress(userId), [userId, download](int, const unsigned char* data, int size, bool ok) {
         underWay.erase(userId);
         const bool saved = ok && Util::CreateTextureFromUrlData(data, size) &&
                            Util::SaveZaftonProfileImageData(userId, data, size);
         PostUiCommand(UiCommandType::kPlatformFriendPictureDownloaded, userId, saved);
       });
-  if (request >= 0) underWay.insert(userId);
+  if (request >= 0) underWay[userId] = download;
   return request >= 0;
 }
 
