@@ -76,7 +76,10 @@ void Login(Call& call) {
   Player& me = game.people.Add(userId);
   call.SetPlayer(&me);
   if (isNew) SetUpNewPlayer(game, me);
-  if (isNew && game.options.collector) MakeCollector(game, me);
+  if (isNew && game.options.collector) {
+    MakeCollector(game, me);
+    SendChoices(call);
+  }
   const int lastSeen = me.Note(kLastSeen);
   BeginDay(call);
   TellOfVisits(call, lastSeen);

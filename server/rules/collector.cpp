@@ -112,4 +112,13 @@ void MakeCollector(Game& game, Player& player) {
   JoinLeague(game, player);
 }
 
+void SendChoices(Call& call) {
+  for (int choice : {1, 2}) {
+    SendGift(call.game, call.Me(), {AssetType::kSelectiveItem, choice},
+             call.Say("For your collection", "수집품을 위하여", "コレクションのために", "送给你的收藏"),
+             call.Say("Choose what you like.", "마음에 드는 것을 고르세요.", "好きなものを選んでください。",
+                      "选一个你喜欢的吧。"));
+  }
+}
+
 }  // namespace loopback

@@ -2,14 +2,16 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 
+#include "host/run_folder.h"
 #include "tests/play/script.h"
 
 namespace {
 
-int Play(const host::Options& options, const std::string& file, int run) {
-  auto player = play::Player::Begin(options);
+int Play(const play::Run& run, const std::string& file) {
+  auto player = play::Player::Begin(run.options);
   if (!player) return 1;
   play::Fault fault = play::RunScript(*player, file, run);
   if (fault.empty()) return 0;
@@ -22,12 +24,13 @@ int Play(const host::Options& options, const std::string& file, int run) {
 }
 
 // A process has one phone, so each of several runs has a process of its own.
-int PlayApart(const host::Options& options, const std::string& file, int run) {
+int PlayApart(const play::Run& run, const std::string& file) {
   const pid_t child = fork();
-  if (child == 0) std::exit(Play(options, file, run));
+  if (child == 0) std::exit(Play(run, file));
   int status = 1;
   if (child > 0) waitpid(child, &status, 0);
-  if (status != 0) std::fprintf(stderr, "That was run %d of %s\n", run, file.c_str());
+  if (status != 0)
+    std::fprintf(stderr, "That was run %d of its steps in %s\n", std::max(1, run.number), file.c_str());
   return status == 0 ? 0 : 1;
 }
 
@@ -39,12 +42,20 @@ int main(int argc, char** argv) {
     std::fprintf(stderr, "play_script [options] FILE\n%s%s", host::kOptionsHelp, play::kScriptHelp);
     return 2;
   }
-  const std::vector<host::Options> runs = play::ReadRuns(argv[0], *options);
+  std::vector<play::Run> runs = play::ReadRuns(argv[0], *options);
   if (runs.empty()) return 2;
-  if (runs.size() == 1) return Play(runs[0], argv[0], 0);
+  if (runs.size() == 1) return Play(runs[0], argv[0]);
   int result = 0;
-  for (size_t i = 0; i < runs.size() && result == 0; ++i) {
-    result = PlayApart(runs[i], argv[0], static_cast<int>(i) + 1);
+  std::string folderBefore;
+  std::unique_ptr<host::RunFolder> folder;
+  for (play::Run& run : runs) {
+    if (run.again) {
+      run.options.runFolder = folderBefore;
+    } else {
+      folder = std::make_unique<host::RunFolder>(run.options);
+      folderBefore = run.options.runFolder;
+    }
+    if ((result = PlayApart(run, argv[0])) != 0) break;
   }
   return result;
 }

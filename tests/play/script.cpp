@@ -4,9 +4,11 @@
 #include <cstdio>
 #include <fstream>
 #include <iomanip>
+#include <set>
 #include <sstream>
 
 #include "engine/base/director.h"
+#include "tests/play/album.h"
 #include "tests/play/pilot.h"
 
 namespace play {
@@ -31,16 +33,21 @@ const char* const kScriptHelp =
   gallery NAME                    show a scene of tests/gallery instead of the game
   save FILE.png
   texts                           print what can be read
+  complete [SCREEN ...]           all runs of the file saved each screen of "GameRes/ui.xml", but for these
   allow "PART OF A LINE"          a problem that is expected from here on
   background, foreground, surface (the last one: lost and made anew)
 The first lines may be options, as above; with several such lines the file is played once for each:
   options --collector --size 540x810 --language ko
+Options further down begin a new part with a new phone; "again" instead goes on with the last one:
+  again --clock 1750700000
 NAME is a layout's member or a class, also with those around it (MessageBoxUi/btn_1); NAME#2 is the second.
 )";
 
 namespace {
 
-constexpr const char* kOptions = "options";
+constexpr const char *kOptions = "options", *kAgain = "again";
+
+Album album;  // opened before any run has a process of its own
 
 // The words of a line. A quoted one keeps its first quotation mark, so that it can be told from a name.
 class Step {
@@ -91,10 +98,23 @@ std::string NumberPicture(const std::string& path, int run) {
   return run == 0 ? path : path.substr(0, end) + "_" + std::to_string(run) + path.substr(end);
 }
 
+Fault SavePicture(Player& player, const std::string& path) {
+  album.AddWhatIsSeen();
+  return player.SavePicture(path);
+}
+
+Fault CheckAlbum(Step& step) {
+  std::set<std::string> missing = album.FindMissing();
+  for (std::string name; !(name = step.TakeWord()).empty();) missing.erase(name);
+  Fault fault;
+  for (const std::string& screen : missing) fault += "There is no picture of " + screen + "\n";
+  return fault;
+}
+
 Fault RunStep(Player& player, Step step, int run) {
   const float patience = Player::kPatience;
   std::string verb = step.TakeWord();
-  if (verb.empty() || verb == kOptions) return "";
+  if (verb.empty() || verb == kOptions || verb == kAgain) return "";
   if (verb == "allow") return player.Allow(step.TakeText()), "";
   if (verb != "gallery" && !engine::Director::Get().GetApplication()) {
     Fault fault = player.StartGame();
@@ -108,7 +128,8 @@ Fault RunStep(Player& player, Step step, int run) {
   if (verb == "type") return player.Type(step.TakeText());
   if (verb == "run") return player.Run(step.TakeNumber(0));
   if (verb == "fly" && step.IsNumberNext()) return Pilot(player).Fly(step.TakeNumber(0));
-  if (verb == "save") return player.SavePicture(NumberPicture(step.TakeText(), run));
+  if (verb == "save") return SavePicture(player, NumberPicture(step.TakeText(), run));
+  if (verb == "complete") return CheckAlbum(step);
   if (verb == "texts") return PrintTexts(player);
   if (verb == "home") return player.GoHome(step.TakeNumber(60));
   if (verb == "end") return player.WaitForEnd(step.TakeNumber(patience));
@@ -144,34 +165,50 @@ Fault RunStep(Player& player, Step step, int run) {
 
 }  // namespace
 
-std::vector<host::Options> ReadRuns(const std::string& path, const host::Options& options) {
-  std::vector<host::Options> runs;
-  std::ifstream file(path);
-  for (std::string line; std::getline(file, line);) {
-    Step step(line);
-    if (step.TakeWord() != kOptions) continue;
-    std::vector<std::string> words;
-    while (true) {
-      words.push_back(step.TakeText());
-      if (words.back().empty()) break;
+std::vector<Run> ReadRuns(const std::string& path, const host::Options& options) {
+  std::vector<Run> runs;
+  size_t part = 0;  // its first run
+  bool hasSteps = false;
+  int number = 0;
+  const auto endPart = [&] {
+    const bool isAlone = runs.size() - part == 1;
+    for (size_t i = part; i < runs.size(); ++i) {
+      runs[i].number = isAlone ? 0 : static_cast<int>(i - part) + 1;
+      runs[i].last = number;
     }
-    words.pop_back();
-    runs.push_back(options);
-    if (!host::TakeOptions(words, runs.back()) || !words.empty()) {
+    part = runs.size();
+    hasSteps = false;
+  };
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line); ++number) {
+    Step step(line);
+    const std::string verb = step.TakeWord();
+    if (verb != kOptions && verb != kAgain) {
+      hasSteps = hasSteps || !verb.empty();
+      continue;
+    }
+    if (hasSteps && runs.empty()) runs.push_back({.options = options});
+    if (hasSteps) endPart();
+    std::vector<std::string> words;
+    for (std::string word; !(word = step.TakeText()).empty();) words.push_back(word);
+    runs.push_back({.options = options, .again = verb == kAgain, .first = number + 1});
+    if (!host::TakeOptions(words, runs.back().options) || !words.empty()) {
       std::fprintf(stderr, "%s: %s\n", path.c_str(), line.c_str());
       return {};
     }
   }
-  return runs.empty() ? std::vector{options} : runs;
+  if (runs.empty()) runs.push_back({.options = options});
+  endPart();
+  return runs;
 }
 
-Fault RunScript(Player& player, const std::string& path, int run) {
+Fault RunScript(Player& player, const std::string& path, const Run& run) {
   std::ifstream file(path);
   if (!file) return "Can't read " + path;
   int number = 0;
-  for (std::string line; std::getline(file, line);) {
-    ++number;
-    Fault fault = RunStep(player, Step(line), run);
+  for (std::string line; std::getline(file, line) && number < run.last;) {
+    if (++number < run.first) continue;
+    Fault fault = RunStep(player, Step(line), run.number);
     if (!fault.empty()) return path + ":" + std::to_string(number) + ": " + line + "\n" + fault;
   }
   return "";
