@@ -21,9 +21,11 @@ namespace {
 namespace fs = std::filesystem;
 
 const fs::path kContent = fs::absolute("build/release/content");
-const char* const kFiles[] = {
-    "waves_episode_1", "monsters_meadow", "battle_basics", "behaviours",  "entity_templates_tutorial",
-    "battle_looks",    "pilot_ellie",     "skill_flame",   "battle_const"};
+const char* const kFiles[] = {"waves_episode_1", "monsters_meadow", "monsters_shore",
+                              "monsters_ruins",  "monsters_storm",  "monsters_today",
+                              "battle_basics",   "behaviours",      "entity_templates_tutorial",
+                              "battle_looks",    "pilot_ellie",     "skill_flame",
+                              "skill_chain",     "battle_const"};
 constexpr int kPhases[] = {0, 1, 2, 3, 20};
 
 class Input {
