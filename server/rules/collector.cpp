@@ -30,7 +30,8 @@ void GiveSpirits(Game& game, Player& player) {
     for (int grade = 1; grade <= kMaxCardGrade; ++grade) GiveCard(game, player, spirit, grade, kCopies);
     PlayerRow card = player.FindWhere("tbl_card", "idx", spirit);
     const int level = 1 + spirit * 7 % game.content.Constant("card_level_cap", 50);
-    AddCardExp(game, card, game.content.Get("card_level").Find(level).Int("exp"), level);
+    const ContentTable& levels = game.content.Get("card_level");
+    AddCardExp(game, card, (levels.Find(level - 1).Int("exp") + levels.Find(level).Int("exp")) / 2, level);
     card.Set("acquire_new_bits_confirm", card.Int("acquire_new_bits_change"));
   }
 }
