@@ -13,6 +13,7 @@ namespace loopback {
 namespace {
 
 constexpr int kPointsForGift = 10;
+constexpr char kIntroduced[] = "introduced ";  // and the id: when the player met that stranger after a battle
 
 void FriendList(Call& call) {
   AnswerFriendships(call);
@@ -20,18 +21,34 @@ void FriendList(Call& call) {
     call.ReplyAbout(row.Text("friend_user_id"));
 }
 
+// Who has just come meets the pilots first.
+bool MayMeetSomebody(Call& call) {
+  if (call.Me().One("tbl_play_info").Int("tutorial_state") == 0) return false;
+  const auto meetings = call.Me().NotesThatBegin(kIntroduced);
+  return std::none_of(meetings.begin(), meetings.end(), [&call](const auto& each) {
+    return call.game.clock.Now() - each.second < Clock::kDay;
+  });
+}
+
 void CandidateList(Call& call) {
   std::vector<std::string> candidates;
+  Player& me = call.Me();
   const size_t count = std::clamp(call.Int("friend_candidate_count", 5), 0, 20);
-  for (const std::string& id : Strangers(call.game.content, call.Me().One("tbl_play_info").Int("rank"))) {
-    bool isAsking = static_cast<bool>(call.Me().FindWhere("tbl_friendship_request", "requester_user_id", id));
-    if (!isAsking && !IsFriend(call.Me(), id) && !WasAsked(call.Me(), id)) candidates.push_back(id);
+  const bool isAfterBattle = count == 1;
+  if (isAfterBattle && !MayMeetSomebody(call)) return call.Reply("candidate_user_id_array", candidates);
+  for (const std::string& id : Strangers(call.game.content, me.One("tbl_play_info").Int("rank"))) {
+    const bool isAsking = static_cast<bool>(me.FindWhere("tbl_friendship_request", "requester_user_id", id));
+    const bool isKnown = isAfterBattle && me.Note(kIntroduced + id) != 0;
+    if (!isAsking && !isKnown && !IsFriend(me, id) && !WasAsked(me, id)) candidates.push_back(id);
   }
   // Some of those who are near in rank, others each time
   candidates.resize(std::min(candidates.size(), 3 * count));
   while (candidates.size() > count)
     candidates.erase(candidates.begin() + call.game.random.Below(static_cast<int>(candidates.size())));
-  for (const std::string& id : candidates) call.ReplyAbout(id);
+  for (const std::string& id : candidates) {
+    call.ReplyAbout(id);
+    if (isAfterBattle) me.SetNote(kIntroduced + id, call.game.clock.Now());
+  }
   call.Reply("candidate_user_id_array", candidates);
 }
 

@@ -118,6 +118,33 @@ TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
   EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), friends + 1);
 }
 
+// After a battle one stranger a day is introduced, and nobody twice.
+TEST_F(NeighboursTest, StrangersDontPress) {
+  std::string rows;
+  for (const char* no : {"2011", "2012", "2013"}) {
+    rows +=
+        std::string("<neighbour id='") + no + "' no='" + no + "'><name>a</name><rank>1</rank></neighbour>";
+  }
+  folder_.AddTable("neighbour", rows);
+  Restart();
+  Client client = Login();
+  const auto meet = [&client]() -> std::string {
+    EXPECT_EQ(client.Ask("/api/friend_candidate_list.php", {{"friend_candidate_count", "1"}}), "0");
+    const auto& found = client.Reply()["candidate_user_id_array"];
+    return found.Empty() ? "" : found[0].GetString();
+  };
+  Set("1001", "tbl_play_info", "tutorial_state", 0);
+  EXPECT_EQ(meet(), "") << "the pilots come first";
+  Set("1001", "tbl_play_info", "tutorial_state", 1);
+  std::set<std::string> met;
+  for (int day = 0; day < 3; ++day) {
+    SetTime(kMonday + day * kDay);
+    EXPECT_TRUE(met.insert(meet()).second) << day;
+    EXPECT_EQ(meet(), "");
+  }
+  EXPECT_FALSE(met.contains(""));
+}
+
 TEST_F(NeighboursTest, ReturnWhenTheyAreCalled) {
   folder_.AddTable(
       "neighbour",
