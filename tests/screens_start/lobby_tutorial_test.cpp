@@ -40,7 +40,9 @@ class LobbyTutorialTest : public LobbyStage {
     AddFake<kPopup>("Popup");
     AddFake<kBox>("Box");
     Write("Home.ccbi", "<Home>" + Button("game_start_btn", 300) + "</Home>");
-    Write("Summon.ccbi", "<Summon>" + Button("point_summon_btn", 700) + "</Summon>");
+    Write("Summon.ccbi", "<Summon>" + Button("point_summon_btn", 700) +
+                             Button("spirit_stone_summon_btn", 500) + Button("list_bg", 600, "900 900") +
+                             "</Summon>");
     Write("Menu.ccbi", "<Menu>" + Button("menu4_btn_conn", 50) + "</Menu>");
     Write("Popup.ccbi", "<Popup>" + Button("veil", 0, "4000 4000") +
                             Button("popup_equip_spirit_combination_btn", 400) + "</Popup>");
@@ -78,6 +80,7 @@ class LobbyTutorialTest : public LobbyStage {
     LobbyContext::Init();
     Enter();
     for (UiId id : {kSummon, kInfo, kPopup, kBox}) GetScreen(id)->Hide();
+    GetButton(kSummon, "list_bg")->SetVisible(false);
     UiManager::Get()->SetActiveUi(kHome);
   }
   ~LobbyTutorialTest() override {
@@ -227,6 +230,20 @@ TEST_F(LobbyTutorialTest, AClosedPopupIsOpenedAgain) {
   EXPECT_EQ(Look(), "-> 400");
   Tap();
   EXPECT_EQ(Look(), "a");
+}
+
+TEST_F(LobbyTutorialTest, AnotherWayOnThePageIsAsGood) {
+  Begin(MakeStep(1, 1, "<type>enter_ui</type><ui_name>Summon</ui_name>",
+                 Press("summon_page_point_summon") + Press("summon_page_spirit_stone_summon")));
+  engine::Node* list = GetButton(kSummon, "list_bg");
+  list->SetVisible(true);
+  UiManager::Get()->SetActiveUi(kSummon);
+  EXPECT_EQ(Look(), "") << "the page's own list lies above both";
+  list->SetVisible(false);
+  EXPECT_EQ(Look(), "-> 700");
+  GetButton(kSummon, "point_summon_btn")->SetPosition(-900, 700);  // the page has gone on by itself
+  Step();
+  EXPECT_EQ(Look(), "-> 500");
 }
 
 TEST_F(LobbyTutorialTest, ABoxOfAnotherPageIsNotMeant) {

@@ -14,10 +14,13 @@ void LobbyTutorial::Init(const pugi::xml_node& node) {
     triggers_.push_back(LobbyTutorialTrigger::CreateInitTrigger(each));
     triggers_.back()->SetStatisfyCallback([this] { HandleTriggerConditionSatisfied(); });
   }
-  const TutorialButton* before = nullptr;
   for (each = node.child("action_list").child("action"); each; each = each.next_sibling()) {
     actions_.push_back(LobbyTutorialAction::CreateInitAction(each));
-    actions_.back()->SetButtonBefore(std::exchange(before, actions_.back()->GetButton()));
+    if (actions_.size() > 1) {
+      LobbyTutorialAction& before = *actions_[actions_.size() - 2];
+      actions_.back()->SetButtonBefore(before.GetButton());
+      before.SetButtonAfter(actions_.back()->GetButton());
+    }
     actions_.back()->SetCompletedCallback([this] { HandleActionCompleted(); });
     actions_.back()->SetSubmitMainGradeCompltedCallback([this] { HandleMainGradeComplete(); });
   }

@@ -46,6 +46,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   }
   const TutorialButton* GetButton() const override { return target_; }
   void SetButtonBefore(const TutorialButton* button) override { before_ = button; }
+  void SetButtonAfter(const TutorialButton* button) override { after_ = button; }
   void DoAction() override {
     LobbyTutorialAction::DoAction();
     page_ = UiManager::Get()->GetActiveUiId();
@@ -68,10 +69,15 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
 
   void Update() {
     if (!UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) return;  // in a battle
-    if (!target_ || target_->IsMissing()) return Complete();
+    if (!target_ || target_->IsMissing() || IsPassed()) return Complete();
     Watch(IsMeantHere() ? target_->FindButton() : nullptr);
     const engine::Vec2 point = GetAttentionPosition();
     PostUiCommand(UiCommandType::kMoveTutorialAttentionMark, point.x, point.y);
+  }
+
+  // The same screen has another way on: who takes a friend along doesn't fly alone.
+  bool IsPassed() const {
+    return after_ && after_->screen == target_->screen && !target_->FindPlace() && after_->FindPlace();
   }
 
   // A message box on another page asks something else.
@@ -115,7 +121,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
 
   UiId page_ = UiId::kNone;  // on which it began
   const TutorialButton* target_ = nullptr;
-  const TutorialButton* before_ = nullptr;
+  const TutorialButton *before_ = nullptr, *after_ = nullptr;
   const TutorialButton* marked_ = nullptr;           // one of the two
   WeakRef<engine::ControlButton> button_, watched_;  // of the target
   std::optional<FrameCallback> everyFrame_;

@@ -19,9 +19,10 @@ class LobbyTutorialAction {
   virtual void Uninit();
   virtual void DoAction() { isRunning_ = true; }
   virtual void HandleUiCommand(const UiCommand&) {}
-  // What it shows, and what the action before it has shown.
+  // What it shows, what the action before it has shown, and what the next one will show.
   virtual const TutorialButton* GetButton() const { return nullptr; }
   virtual void SetButtonBefore(const TutorialButton*) {}
+  virtual void SetButtonAfter(const TutorialButton*) {}
 
   void SetCompletedCallback(std::function<void()> callback) { completed_ = std::move(callback); }
   // Before that one, when the player's progress is to be saved with this action.

@@ -61,18 +61,18 @@ void MainMenuUi::OnNodesLoaded() {
 // -- Buttons
 
 void MainMenuUi::OpenPage(UiId id) {
-  if (buttonsEnabled_) UiManager::Get()->SetActiveUi(id);
+  if (!IsUntouchable()) UiManager::Get()->SetActiveUi(id);
 }
 
 void MainMenuUi::Menu3BtnSelector() {
-  if (!buttonsEnabled_) return;
+  if (IsUntouchable()) return;
   PostUiCommand(UiCommandType::kHideItemUsePage);
   PostUiCommand(UiCommandType::kShowFirstItemTab);
   OpenPage(UiId::kItemPageUi);
 }
 
 void MainMenuUi::Menu5BtnSelector() {
-  if (buttonsEnabled_ && LobbyContext::IsDiscriminatedGuest()) {
+  if (!IsUntouchable() && LobbyContext::IsDiscriminatedGuest()) {
     ShowGuestWarningBox();
   } else {
     OpenPage(UiId::kFriendPageMainUi);

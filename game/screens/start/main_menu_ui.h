@@ -24,7 +24,8 @@ class MainMenuUi : public BaseUi {
   void UpdateAlarm(float dt);
   void UpdateCardMark();
   void SetSynthesisMark(bool shown);
-  void SetButtonsEnabled(bool enabled) { buttonsEnabled_ = enabled; }
+  // Meanwhile touches reach what is shown before the page.
+  void SetButtonsEnabled(bool enabled) { SetUntouchable(!enabled); }
   void OnScreenShown(const std::string& captionId, UiId screen);
   void HighlightPage(UiId screen);
   void PlayUiDescAnimation();
@@ -39,7 +40,6 @@ class MainMenuUi : public BaseUi {
   Ref<engine::TextLabel> discountTime_, description_;
   Ref<engine::BitmapLabel> friendRequestCount_;
 
-  bool buttonsEnabled_ = true;
   int shownDiscountSeconds_ = 0;
   bool synthesisFinished_ = false;
 };

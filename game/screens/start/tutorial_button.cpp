@@ -150,6 +150,19 @@ bool IsCovered(const BaseUi& screen, engine::Vec2 point) {
   });
 }
 
+// By what its own screen shows before it.
+bool IsBehind(const Node& button, const BaseUi& screen, engine::Vec2 point) {
+  for (const Node* node = &button; node != &screen; node = node->GetParent()) {
+    const auto& siblings = node->GetParent()->GetChildren();
+    const auto self = std::find(siblings.begin(), siblings.end(), node);
+    if (std::any_of(self + 1, siblings.end(),
+                    [point](const auto& other) { return TakesTouch(*other, point); })) {
+      return true;
+    }
+  }
+  return false;
+}
+
 bool IsScrolledAway(const Node& button, engine::Vec2 point) {
   for (const Node* above = button.GetParent(); above; above = above->GetParent()) {
     const auto* view = dynamic_cast<const engine::ScrollView*>(above);
@@ -185,7 +198,8 @@ std::optional<engine::Vec2> TutorialButton::FindPlace() const {
   if (!button) return std::nullopt;
   const engine::Rect box = button->GetBoxInWindow();
   const engine::Vec2 place{box.x + box.width / 2, box.y + box.height / 2};
-  if (!GetWindow().Contains(place) || IsScrolledAway(*button, place) || IsCovered(*owner, place)) {
+  if (!GetWindow().Contains(place) || IsScrolledAway(*button, place) || IsCovered(*owner, place) ||
+      IsBehind(*button, *owner, place)) {
     return std::nullopt;
   }
   return place;
