@@ -53,8 +53,10 @@ void CountAttendance(Call& call, int absence) {
     if (row.Text("type") != kBoards[board] || row.Int("day") != day) continue;
     SendGift(call.game, call.Me(), ReadAsset(row),
              call.Say("Attendance gift", "출석 선물", "出席プレゼント", "签到礼物"),
-             call.Say("Thank you for coming today", "오늘도 와 주셔서 고맙습니다",
-                      "今日も来てくれてありがとう", "谢谢你今天也来了"));
+             board == 2 ? call.Say("Doubled: good to have you back", "두 배 선물! 돌아와서 반가워요",
+                                   "2倍です！おかえりなさい", "翻倍礼物，欢迎回来")
+                        : call.Say("Thank you for coming today", "오늘도 와 주셔서 고맙습니다",
+                                   "今日も来てくれてありがとう", "谢谢你今天也来了"));
   }
 }
 

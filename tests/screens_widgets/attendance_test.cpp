@@ -58,6 +58,7 @@ TEST_F(AttendanceTest, ShowsTheGiftsOfThePlayersBoard) {
   for (int day = 1; day <= 25; ++day) EXPECT_TRUE(IsShown(GetDay(day), "label_number")) << day;
   Show(1, 2, false);  // for players who came back
   EXPECT_EQ(GetText(GetDay(1), "label_number"), "x600");
+  EXPECT_EQ(GetText(board.get(), "label_count_desc"), "Welcome back! Double gifts: day 1");
   Show(1, 0, false);
   EXPECT_FALSE(IsShown(GetDay(1), "label_number"));
 }

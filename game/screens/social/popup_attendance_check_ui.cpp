@@ -29,7 +29,9 @@ void PopupAttendanceCheckUi::OnOpened(bool animate) {
 
 void PopupAttendanceCheckUi::SetAttendanceData(AttendanceType board, int today) {
   using enum AttendanceAnimationType;
-  greeting_->SetCaption(Util::FormatText(ClientDb::GetCaption("attendance_check_desc"), {today}));
+  const bool cameBack = board == AttendanceType::kComeback;
+  greeting_->SetCaption(Util::FormatText(
+      ClientDb::GetCaption(cameBack ? "attendance_comeback_desc" : "attendance_check_desc"), {today}));
   for (int day = 1; day <= static_cast<int>(days_.size()); ++day) {
     const auto todaysMark = animate_ ? kAttendedNow : kAttended;
     days_[day - 1]->SetData(board, day, day < today ? kAttended : day == today ? todaysMark : kAhead);
