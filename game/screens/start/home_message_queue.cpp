@@ -48,6 +48,21 @@ bool AsksForReviewAtRank(int rank) {
   return rank > 9 && rank % 5 == 0;
 }
 
+// What the player finds open from this rank on, a line for each.
+std::string DescribeOpenings(int rank) {
+  const LobbyConst& ranks = LobbyConst::Get();
+  const std::pair<int, const char*> kOpenings[] = {
+      {ranks.emblem_use_user_min_rank, "rank_opens_emblems"},
+      {ranks.card_synthesis_user_min_rank, "rank_opens_synthesis"},
+      {ranks.open_infinite_flight_battle_min_rank, "rank_opens_stages"},
+      {ranks.open_normal_battle_episode_2_min_rank, "rank_opens_episode_2"}};
+  std::string text;
+  for (const auto& [minRank, caption] : kOpenings) {
+    if (minRank == rank) text += "\n" + ClientDb::GetCaption(caption);
+  }
+  return text;
+}
+
 // The bar at the top shows a quest's gold only when its box has told of it.
 void HoldRewardGold(int quest) {
   std::vector<std::string> rewards;
@@ -184,8 +199,8 @@ bool HomeMessageQueue::TryShowTodayCard() {
 
 bool HomeMessageQueue::TryShowRankUp() {
   if (!std::exchange(rankedUp_, false)) return false;
-  ShowTextBox("rank_up_msg_title", Util::MakeRankUpBonusMessage());
   const int rank = Me().GetRank();
+  ShowTextBox("rank_up_msg_title", Util::MakeRankUpBonusMessage() + DescribeOpenings(rank));
   if (!Config::Get().market_review_url.empty() && !Me().ExistReviewRewardRecord() &&
       AsksForReviewAtRank(rank)) {
     asksForReview_ = true;
