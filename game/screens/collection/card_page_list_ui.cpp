@@ -1,7 +1,10 @@
 #include "game/screens/collection/card_page_list_ui.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "game/app/util_text.h"
+#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
@@ -46,6 +49,21 @@ void CardPageListUi::ExitBtnSelector() {
 }
 
 // -- To look at
+
+void CardPageListListUi::Bind(LayoutBinder& layout) {
+  CardPageListUi::Bind(layout);
+  layout.Bind("found_label", found_);
+}
+
+void CardPageListListUi::Show() {
+  CardPageListUi::Show();
+  const auto cards = ClientDb::GetRows("card");
+  const int all = static_cast<int>(std::count_if(cards.begin(), cards.end(), [](const pugi::xml_node& card) {
+    return !card.child("is_test").text().as_bool();
+  }));
+  const int found = static_cast<int>(Me().GetCardDataList(-1).size());
+  found_->SetCaption(Util::FormatText(ClientDb::GetCaption("found_spirits"), {found, all}));
+}
 
 void CardPageListListUi::ListButtonSelector(MiddleCardButtonUi* tile) {
   OpenOwnCardInfo(tile->GetCardId());

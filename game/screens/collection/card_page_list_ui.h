@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/label.h"
 #include "engine/input/scroll_view.h"
 #include "game/screens/collection/card_order.h"
 #include "game/screens/collection/card_small_btn_list_ui.h"
@@ -28,13 +29,17 @@ class CardPageListUi : public BaseUi {
   CardOrder order_;
 };
 
-// Here he looks at them: a tap tells all about one.
+// Here he looks at them, and sees how many there are to find: a tap tells all about one.
 class CardPageListListUi : public CardPageListUi {
  public:
   CardPageListListUi() : CardPageListUi(UiId::kCardPageListListUi, CardSmallBtnListUi::ListMode::kNormal) {}
+  void Show() override;
 
  private:
+  void Bind(LayoutBinder& layout) override;
   void ListButtonSelector(MiddleCardButtonUi* tile) override;
+
+  Ref<engine::TextLabel> found_;
 };
 
 // Here he chooses whom to promote. Whoever newly can be has a mark, until the player leaves and the server
