@@ -33,13 +33,13 @@ void BossPlayList(Call& call) {
   call.Reply("user_id_list", players);
 }
 
-// Five kinds for the days of work; at the weekend any of them may come.
+// Five kinds for the days of work; at the weekend any of them may come, and the player sees which.
 void TodayBattleType(Call& call) {
   const Clock& clock = call.game.clock;
-  bool isRandom = clock.Weekday() >= 5;
-  call.Reply("today_battle_type", isRandom ? clock.WeeklyId() / Clock::kWeek % 5 + 1 : clock.Weekday() + 1);
+  const bool isWeekend = clock.Weekday() >= 5;
+  call.Reply("today_battle_type", isWeekend ? clock.WeeklyId() / Clock::kWeek % 5 + 1 : clock.Weekday() + 1);
   call.Reply("end_time", call.game.clock.DailyId() + Clock::kDay);
-  call.Reply("random_battle", isRandom ? 1 : 0);
+  call.Reply("random_battle", 0);
 }
 
 void GetStage(Call& call) {
