@@ -8,6 +8,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/loading_deco_ui.h"
+#include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/collector.h"
 #include "server/rules/new_player.h"
@@ -176,12 +177,15 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
   }
 
   // The wheel of the day: refused, then played, then played with its reply lost.
-  const Offer wheel = {"EventShopUi/btn_go_today_gacha",
-                       "/api/round_gacha.php",
-                       spiritStones,
-                       "label_today_gacha_need_info",
-                       {"btn_start_gacha", kYes}};
-  GoTo(wheel);
+  const Offer wheel = {
+      "", "/api/round_gacha.php", spiritStones, "label_today_gacha_need_info", {"btn_start_gacha", kYes}};
+  PostUiCommand(UiCommandType::kShowEventShop, EventShopMenu::kTodayGacha, false, 0);
+  ASSERT_EQ(player_->WaitToSee(wheel.price), "");
+  // Who needs more spirit stones comes back with the phone's key.
+  PostUiCommand(UiCommandType::kOpenSpiritStoneShop);
+  ASSERT_EQ(player_->WaitToSee("ShopBuyPageUi"), "");
+  ASSERT_EQ(player_->PressBack(), "");
+  ASSERT_EQ(player_->WaitToLose("ShopBuyPageUi"), "");
   server_.GetFaults().Fail(wheel.path, Fault::kStatus, {.value = 99, .message = "Not now"});
   EXPECT_EQ(Buy(wheel), 0);
   ASSERT_EQ(player_->Tap(kConfirm), "");
