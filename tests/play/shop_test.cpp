@@ -176,6 +176,36 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
     GoHome();
   }
 
+  // What else can be refused
+  const Offer others[] = {
+      {"ItemPageUi/btn_normal_tab",
+       "/api/use_item.php",
+       gold,
+       "",
+       {"btn_item_4", "btn_item_buy", "btn_item_use"}},
+      {"ItemPageUi/btn_normal_tab",
+       "/api/use_item.php",
+       gold,
+       "",
+       {"btn_item_5", "btn_item_use", "SelectUseItemPageUi/MiddleCardButtonUi#7",
+        "use_crystal_box_btn_2_conn"}},
+      {"ShopBuyPageUi/tab_spirit_btn_conn",
+       "/api/buy_spirit_stone.php",
+       spiritStones,
+       "",
+       {"spirit_page_btn_conn/self_btn_conn"}},
+      {kMarkets, "/api/open_bm.php", spiritStones, "", {"btn_black_market_item_sell"}},
+  };
+  for (const Offer& other : others) {
+    SCOPED_TRACE(other.path);
+    GoTo(other);
+    server_.GetFaults().Fail(other.path, Fault::kStatus, {.value = 99, .message = "Not now"});
+    Buy(other);
+    EXPECT_EQ(player_->WaitToSee("\"Not now\""), "");
+    EXPECT_EQ(player_->Tap(kConfirm), "");
+    GoHome();
+  }
+
   // The wheel of the day: refused, then played, then played with its reply lost.
   const Offer wheel = {
       "", "/api/round_gacha.php", spiritStones, "label_today_gacha_need_info", {"btn_start_gacha", kYes}};
