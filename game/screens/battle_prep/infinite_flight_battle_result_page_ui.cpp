@@ -21,7 +21,6 @@ void InfiniteFlightBattleResultPageUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_bonus_gold", goldBonus_);
   layout.Bind("label_reward_desc_1", noReward_);
   layout.Bind("label_reward_desc_2", newReward_);
-  layout.Bind("node_reward_item", rewardPanel_);
   for (int i = 0; i < 3; ++i) {
     layout.Bind("node_star_" + std::to_string(i + 1), stars_[i]);
     layout.Bind("btn_reward_" + std::to_string(i + 1), rewards_[i]);

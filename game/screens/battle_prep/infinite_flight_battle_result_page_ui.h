@@ -30,6 +30,5 @@ class InfiniteFlightBattleResultPageUi : public BaseUi {
   std::array<Ref<engine::Node>, 3> stars_;
   Ref<engine::BitmapLabel> gold_;
   Ref<engine::TextLabel> goldBonus_, noReward_, newReward_;
-  Ref<engine::Node> rewardPanel_;
   std::array<Ref<BattleResultRewardButtonUi>, 3> rewards_;
 };
