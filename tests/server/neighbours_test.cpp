@@ -121,9 +121,9 @@ TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
 // After a battle one stranger a day is introduced, and nobody twice.
 TEST_F(NeighboursTest, StrangersDontPress) {
   std::string rows;
-  for (const char* no : {"2011", "2012", "2013"}) {
-    rows +=
-        std::string("<neighbour id='") + no + "' no='" + no + "'><name>a</name><rank>1</rank></neighbour>";
+  for (int no = 2011; no < 2020; ++no) {
+    const std::string id = std::to_string(no);
+    rows += "<neighbour id='" + id + "' no='" + id + "'><name>a</name><rank>1</rank></neighbour>";
   }
   folder_.AddTable("neighbour", rows);
   Restart();
