@@ -92,9 +92,10 @@ void BeginDay(Call& call) {
   if (lastSeen == 0) SendWelcome(call);
 
   // The attendance board's day begins with the black market's, an hour before all others.
-  if (me.Note(kLastAttendance) != game.clock.BlackMarketDailyId()) {
-    me.SetNote(kLastAttendance, game.clock.BlackMarketDailyId());
-    CountAttendance(call, lastSeen == 0 ? 0 : game.clock.Now() - lastSeen);
+  const int today = game.clock.BlackMarketDailyId();
+  if (const int before = me.Note(kLastAttendance); before != today) {
+    me.SetNote(kLastAttendance, today);
+    CountAttendance(call, before == 0 ? 0 : today - before);
   }
   if (me.Note(kLastDay) == game.clock.DailyId()) return;
   me.SetNote(kLastDay, game.clock.DailyId());
