@@ -25,6 +25,7 @@ constexpr const char* kReceiveOff = "Graphics/Lobby/UI/Image/FriendPage/friend_i
 }  // namespace
 
 void KakaoRankingButtonUi::Bind(LayoutBinder& layout) {
+  layout.Bind("own_row_image", ownRow_);
   layout.Bind("friend_picture_image_conn", picture_);
   layout.Bind("rank_label_conn", rank_);
   layout.Bind("nickname_label_conn", nickname_);
@@ -59,6 +60,7 @@ void KakaoRankingButtonUi::SetFriendData(const MorvaneType::ZaftonFriendData& fr
 
 void KakaoRankingButtonUi::ShowButtons() {
   const bool isMe = userId_ == LobbyContext::GetMyUserId();
+  ownRow_->SetVisible(isMe);
   SetUsable(requestButton_, !isMe && mode_ != kBoastList && !Me().IsInGameFriend(userId_));
   SetUsable(recvGiftButton_, isMe && mode_ != kLeaderBoard);
   SetUsable(giftButton_, !isMe && mode_ == kRankingPage);

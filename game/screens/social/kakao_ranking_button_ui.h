@@ -54,6 +54,7 @@ class KakaoRankingButtonUi : public UiCullingLayer, public BoundLayout {
   RecvGiftCallback recvGiftSetting_;
   BoastCallback boast_;
 
+  Ref<engine::Node> ownRow_;
   Ref<engine::Sprite> picture_, medal_;
   Ref<engine::BitmapLabel> rank_, place_;
   Ref<engine::TextLabel> nickname_, score_, giftTime_;
