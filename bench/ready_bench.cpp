@@ -1,5 +1,5 @@
-// The way of somebody with 300 friends from the home page into a battle and back, past its result, on a
-// window of 720 x 1280 pixels: how long he waits for a frame at most.
+// The way of somebody with 300 friends from the home page past the bosses and the stages into a battle and
+// back, past its result, on a window of 720 x 1280 pixels: how long he waits for a frame at most.
 #include <algorithm>
 #include <string>
 #include <vector>
@@ -20,8 +20,12 @@ int main() {
     if (Fault fault = player->StartGame(); !fault.empty()) return fault;
     if (Fault fault = player->GoHome(); !fault.empty()) return fault;
     begin = player->GetFrameTimes().size();
-    for (const char* button : {"game_start_btn", "btn_reselect_episode", "btn_enter_episode_one",
-                               "single_play_btn", "game_start_phase1_btn_conn"}) {
+    for (const char* button :
+         {"boss_btn", "BossBattlePageUi/enter_btn_conn#8", "btn_reselect_episode",
+          "BossBattlePageUi/ExitBtnSelector", "today_battle_btn", "btn_reselect_episode",
+          "btn_enter_stage_dungeon", "exit_btn_in_stage_phase_conn", "btn_close_in_general_battle_selection",
+          "game_start_btn", "btn_reselect_episode", "btn_enter_episode_one", "single_play_btn",
+          "game_start_phase1_btn_conn"}) {
       if (Fault fault = player->Tap(button); !fault.empty()) return fault;
       if (Fault fault = player->Run(0.5f); !fault.empty()) return fault;
     }
