@@ -53,7 +53,8 @@ class BattleCoordinator : public engine::Layer, public UiCommandHandler {
   // -- Standing still
   void Pause();
   void Resume();
-  bool IsPaused() const;  // by the player
+  bool IsPaused() const;         // by the player
+  bool IsHoldingBreath() const;  // the pilot was hit, and time has not gone on since
   void StartResumeCount();
   void EndResumeCount();
   void StartOneOffManaRecoverySale();  // the offer to go on

@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "engine/base/director.h"
+#include "engine/draw/sprite.h"
 #include "game/app/common_vars.h"
 #include "game/app/game_option.h"
 #include "game/battle/battle_coordinator.h"
@@ -124,6 +127,39 @@ TEST_F(CoordinatorTest, AnOfferThatNobodyTakesEndsTheBattle) {
   CommonVars::SetBool(CommonVars::kContinuePurchase, false);
   Step(181);
   EXPECT_TRUE(IsClosing());
+}
+
+bool IsAnySpriteSeen(const engine::Node* node) {
+  const auto& children = node->GetChildren();
+  return node->IsVisible() &&
+         (node->IsKind(engine::Kind::kSprite) ||
+          std::any_of(children.begin(), children.end(),
+                      [](const Ref<engine::Node>& child) { return IsAnySpriteSeen(child.get()); }));
+}
+
+TEST_F(CoordinatorTest, WhatStruckIsSeenUntilTimeGoesOn) {
+  Start();
+  WriteResource("shot.png", engine::EncodePng({1, 1, std::vector<uint8_t>(4, 255)}));
+  WriteResource("GameRes/shots.xml", R"(<root><visualizer_list><visualizer id="shot"><element_list>
+      <element type="sprite"><sprite_data file="shot.png"/></element>
+      </element_list></visualizer></visualizer_list></root>)");
+  BattleContext::LoadVisualizerDoc("shots");
+  const auto strike = [this] {
+    BattleEntity* shot = Spawn(
+        "<entity_template category='monster_attack' control_class='empty_control' visualizer_id='shot'/>");
+    HitShip(5);
+    shot->BroadCastEvent(Destroyed{});
+  };
+  strike();
+  Step(14);
+  EXPECT_TRUE(IsAnySpriteSeen(GetPlayground()));
+  Step(3);
+  EXPECT_FALSE(IsAnySpriteSeen(GetPlayground()));
+
+  CommonVars::SetFloat(CommonVars::kPlayGauge, 0);
+  strike();
+  Step(60);
+  EXPECT_TRUE(IsAnySpriteSeen(GetPlayground()));  // below the offer to go on
 }
 
 TEST_F(CoordinatorTest, APauseStopsAllAndACountdownLeadsBack) {

@@ -45,6 +45,9 @@ void BattleCoordinator::Resume() {
 bool BattleCoordinator::IsPaused() const {
   return state_->isPaused;
 }
+bool BattleCoordinator::IsHoldingBreath() const {
+  return state_->hitStop > 0 || state_->isContinuePending;
+}
 
 void BattleCoordinator::StartResumeCount() {
   state_->isPaused = false;

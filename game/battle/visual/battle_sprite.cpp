@@ -1,6 +1,16 @@
 #include "game/battle/visual/battle_sprite.h"
 
+#include "game/battle/battle_coordinator.h"
 #include "game/battle/visual/picture_data.h"
+
+namespace {
+
+bool IsBattleHoldingBreath() {
+  const BattleCoordinator* battle = BattleCoordinator::Get();
+  return battle && battle->IsHoldingBreath();
+}
+
+}  // namespace
 
 void BattleSprite::Prepare(const TemplateReader& data, const Place& place) {
   engine::AtlasFrame picture;
@@ -21,6 +31,12 @@ void BattleSprite::SetOpacity(uint8_t opacity) {
   if (sprite_) sprite_->SetOpacity(opacity);
 }
 
+// What has hit the pilot is seen until time goes on.
 void BattleSprite::OnDestroyed() {
-  if (hidesOnDestroyed_) sprite_->SetVisible(false);
+  isLastSight_ = IsBattleHoldingBreath();
+  if (hidesOnDestroyed_ && !isLastSight_) sprite_->SetVisible(false);
+}
+
+bool BattleSprite::IsCleared() const {
+  return !isLastSight_ || !IsBattleHoldingBreath();
 }

@@ -10,6 +10,7 @@ class BattleSprite : public BattlePictureElement {
   void Prepare(const TemplateReader& data, const Place& place) override;
   uint8_t GetOpacity() const override { return sprite_ ? sprite_->GetOpacity() : 255; }
   void SetOpacity(uint8_t opacity) override;
+  bool IsCleared() const override;
 
  protected:
   void MakeSprite(const TemplateReader& data, const engine::AtlasFrame& picture);
@@ -20,5 +21,5 @@ class BattleSprite : public BattlePictureElement {
   void SetTint(engine::Color color) override { sprite_->SetColor(color); }
 
   Ref<engine::Sprite> sprite_;  // none when its picture is missing
-  bool hidesOnDestroyed_ = true;
+  bool hidesOnDestroyed_ = true, isLastSight_ = false;
 };
