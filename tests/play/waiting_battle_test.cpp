@@ -87,7 +87,7 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   ASSERT_EQ(player_->WaitToLose("BattleResumeCountUi"), "");
 
   FlyUntil("offer");
-  ASSERT_EQ(player_->Run(0.5f), "");
+  ASSERT_EQ(player_->Run(1), "");  // until it is there
   ExpectStandstill();
   ASSERT_EQ(player_->Tap("continue_button_in_out_page"), "");
   ASSERT_EQ(player_->Run(20), "");  // longer than the offer stands
