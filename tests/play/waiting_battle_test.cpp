@@ -110,9 +110,12 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kCloseConnection);
   ASSERT_EQ(player_->Tap("continue_button_in_buy_gold_page"), "");
   ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
+  const int asked = server_.CountRequests("/api/continue_battle.php");
   server_.GetFaults().Fail("/api/continue_battle.php", loopback::Fault::kLoseReply);
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
-  ASSERT_EQ(player_->WaitToLose("MessageBoxUi"), "");
+  ASSERT_EQ(player_->WaitFor([&] { return server_.CountRequests("/api/continue_battle.php") > asked; },
+                             "the second question"),
+            "");
   ASSERT_EQ(player_->WaitToSee("MessageBoxUi"), "");
   EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 0);
   ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
