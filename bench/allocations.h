@@ -16,6 +16,10 @@ inline long allocations = 0;
   if (void* place = std::malloc(size)) return place;
   throw std::bad_alloc();
 }
+[[gnu::noinline]] void* operator new(size_t size, const std::nothrow_t&) noexcept {
+  ++bench::allocations;
+  return std::malloc(size);
+}
 [[gnu::noinline]] void operator delete(void* place) noexcept {
   std::free(place);
 }

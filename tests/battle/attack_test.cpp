@@ -231,13 +231,14 @@ TEST_F(AttackTest, AtZeroHitPointsItFalls) {
   EXPECT_EQ(monster->GetAttackeeComp()->GetHp(), 0);
   EXPECT_THAT(TakeEvents(monster), testing::IsSupersetOf({"hp zero", "destroyed"}));
 
-  BattleEntity* champion = SpawnTarget("hp='10' destroy_delay='0.5'", "grade='4'");
+  const engine::Ref<BattleEntity> champion(
+      SpawnTarget("hp='10' destroy_delay='0.5'", "grade='4'"));  // asked after its end, too
   champion->BroadCastEvent(Damaged{10, false, -1});
   EXPECT_THAT(TakeEvents(player), Contains("invincible 1"));
   Step(29);
-  EXPECT_THAT(TakeEvents(champion), Not(Contains("destroyed")));
+  EXPECT_THAT(TakeEvents(champion.get()), Not(Contains("destroyed")));
   Step(2);
-  EXPECT_THAT(TakeEvents(champion), Contains("destroyed"));
+  EXPECT_THAT(TakeEvents(champion.get()), Contains("destroyed"));
 }
 
 TEST_F(AttackTest, AShieldTakesItsShareOfOneHit) {

@@ -246,10 +246,10 @@ TEST_F(Loners, SnakesKeepTheirSpeedAndSwing) {
 }
 
 TEST_F(Loners, WallsArePushedAside) {
-  BattleEntity* wall = SpawnMonster(
+  const engine::Ref<BattleEntity> wall(SpawnMonster(
       "sliding_wall", R"(<sliding_wall_control_data speed_y="100" accel_y="100" max_velocity_x="80"
-      damage_to_accel_x_coeff="5" accel_x_max="50" accel_x_slow_down="20"/>)");
-  Hit(wall, 20);
+      damage_to_accel_x_coeff="5" accel_x_max="50" accel_x_slow_down="20"/>)"));
+  Hit(wall.get(), 20);
   Step(10, 0.1f);
   EXPECT_NEAR(wall->GetPositionX(), 320 + 22, 5);
   EXPECT_NEAR(wall->GetPositionY(), 800 - 155, 1);

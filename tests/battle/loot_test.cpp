@@ -152,11 +152,11 @@ TEST_F(LootTest, MagnetsDrawThingsToTheShip) {
   const std::string gold = R"(<entity_template category="drop_item" control_class="drop_item">
       <lootee type="gold" amount="2"/><collidee collision_type="circle"><circle_collision_data radius="5"/></collidee>
       </entity_template>)";
-  BattleEntity* near = Spawn(gold, {440, 200});
-  BattleEntity* far = Spawn(gold, {620, 200});
+  const engine::Ref<BattleEntity> near(Spawn(gold, {440, 200}));
+  const engine::Ref<BattleEntity> far(Spawn(gold, {620, 200}));
   Step(240);
-  EXPECT_THAT(TakeEvents(near), Contains("destroyed"));
-  EXPECT_THAT(TakeEvents(far), Not(Contains("destroyed")));
+  EXPECT_THAT(TakeEvents(near.get()), Contains("destroyed"));
+  EXPECT_THAT(TakeEvents(far.get()), Not(Contains("destroyed")));
 }
 
 class MagicTest : public LootTest {

@@ -216,18 +216,19 @@ TEST_F(Monsters, TheFirebirdFiresInTheMiddle) {
 
 TEST_F(Monsters, FirebirdsFlareUpWhereTheyHit) {
   EntityBirth birth{.position = engine::Vec2{320, 800}, .rotation = 180};
-  BattleEntity* bird = Spawn(R"(<entity_template category="monster_attack" control_class="phoenix">
+  const engine::Ref<BattleEntity> bird(
+      Spawn(R"(<entity_template category="monster_attack" control_class="phoenix">
       <phoenix_control_data init_speed="100" max_speed="100" max_scale="3" scale_time="0.5"/></entity_template>)",
-                             birth);
+            birth));
   Step(30);
   EXPECT_THAT(bird->GetPositionY(), FloatNear(750, 0.1f));
   EXPECT_EQ(bird->GetRotation(), 0);
   bird->BroadCastEvent(AttackHit{0, 1});
   Step(15);
   EXPECT_THAT(bird->GetScale(), FloatNear(1.5f, 0.1f));
-  EXPECT_THAT(TakeEvents(bird), Not(Contains("destroyed")));
+  EXPECT_THAT(TakeEvents(bird.get()), Not(Contains("destroyed")));
   Step(16);
-  EXPECT_THAT(TakeEvents(bird), Contains("destroyed"));
+  EXPECT_THAT(TakeEvents(bird.get()), Contains("destroyed"));
 }
 
 TEST_F(Monsters, StonesFallWhenTheServantsRest) {

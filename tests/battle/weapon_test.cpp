@@ -167,11 +167,12 @@ TEST_F(WeaponStage, SomeShotsBounceOffTheEdgeOnce) {
                                   "<projectile_data rot='90' init_speed='200' acc_after_bounce_x='100' "
                                   "acc_after_bounce_y='-300'/></bouncing_proj_control_data>"),
                              {500, 500});
+  const int tag = shot->GetTag();
   Step(7, 0.1f);
   EXPECT_THAT(shot->GetPosition().x, FloatNear(640, 0.1f));  // beyond the edge by a frame
   EXPECT_EQ(shot->GetPosition().y, 500);
   Step(30, 0.1f);
-  EXPECT_EQ(GetPlayground()->GetEntity(shot->GetTag()), nullptr);
+  EXPECT_EQ(GetPlayground()->GetEntity(tag), nullptr);
 }
 
 TEST_F(WeaponStage, BoomerangsComeBackAndAreThrownAgain) {
