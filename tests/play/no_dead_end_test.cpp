@@ -87,6 +87,8 @@ class NoDeadEndTest : public testing::Test {
       if (path == "/api/get_stage.php") me.Clear("tbl_stage");
       if (path == "/api/friend_candidate_list.php") me.Clear("tbl_game_friend_info");  // there is room
       me.One("tbl_play_info").Set("character_no", me.FindWhere("tbl_character", "idx", 1).Key());
+      // A stranger is introduced once a day.
+      for (const auto& [name, time] : me.NotesThatBegin("introduced ")) me.SetNote(name, 0);
       for (int pilot : {2, 3, 4}) {
         const bool isOwned =
             path != "/api/select_character.php" || me.FindWhere("tbl_character", "idx", pilot);
