@@ -8,14 +8,11 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
-#include "engine/storage/files.h"
-#include "engine/storage/resource_config.h"
-#include "game/app/common_vars.h"
-#include "game/app/context_manager.h"
 #include "game/battle/battle_context.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/data/client_db.h"
 #include "host/options.h"
+#include "tests/play/sample_battle.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
@@ -27,15 +24,7 @@ using namespace std::literals;
 class BattleTemplates : public testing::Test {
  protected:
   BattleTemplates() {
-    engine::SetResourceFolder(content_);
-    engine::SetPrivateFolder(folder_.GetPath());
-    engine::Director::Get().SetFrameSize(640, 960);
-    engine::Director::Get().SetDesignSize(640, 960);
-    engine::Director::Get().GetResourceConfigData().LoadLanguageInfo();
-    ContextManager::InitContexts();
-    BattleContext::FullLoadEntityAndVisualizertemplateXml();
-    BattleContext::LoadEntityTemplateDoc("gallery");
-    CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+    ReadSampleBattles(folder_.GetPath());
     Ref<engine::Scene> scene = engine::Scene::create();
     scene->AppendChild(BattlePlayground::Get());
     engine::Director::Get().RunScene(scene.get());

@@ -4,23 +4,11 @@
 #include <sstream>
 
 #include "engine/base/director.h"
-#include "engine/storage/files.h"
-#include "engine/storage/resource_config.h"
 #include "game/app/common_vars.h"
-#include "game/app/context_manager.h"
-#include "game/battle/battle_context.h"
-#include "host/options.h"
+#include "tests/play/sample_battle.h"
 
 TrainingGround::TrainingGround() {
-  engine::SetResourceFolder(host::GetProgramFolder() + "../content");
-  engine::SetPrivateFolder(folder_.GetPath());
-  engine::Director::Get().SetFrameSize(640, 960);
-  engine::Director::Get().SetDesignSize(640, 960);
-  engine::Director::Get().GetResourceConfigData().LoadLanguageInfo();
-  ContextManager::InitContexts();
-  BattleContext::FullLoadEntityAndVisualizertemplateXml();
-  BattleContext::LoadEntityTemplateDoc("gallery");
-  CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+  ReadSampleBattles(folder_.GetPath());
   CommonVars::SetFloat(CommonVars::kFireCardDamageRate, 1);
   CommonVars::SetFloat(CommonVars::kWaterCardDamageRate, 1);
   CommonVars::SetFloat(CommonVars::kLightCardDamageRate, 1);
