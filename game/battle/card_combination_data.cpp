@@ -8,7 +8,6 @@
 
 namespace {
 
-// By their numbers
 constexpr const char* kTypes[] = {
     "get_gold_per_friend_elemental",
     "get_gold_per_elemental",
@@ -32,6 +31,10 @@ constexpr const char* kTypes[] = {
 static_assert(std::size(kTypes) == BattleCardCombinationData::kNone);
 
 }  // namespace
+
+std::span<const char* const> BattleCardCombinationData::GetTypeNames() {
+  return kTypes;
+}
 
 bool BattleCardCombinationData::Fill(int rowNo) {
   const auto read = [rowNo](const std::string& column) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <span>
 #include <string>
 
 // An emblem that is active in a battle, as a row of table "card_combination" describes its effect.
@@ -27,6 +28,7 @@ struct BattleCardCombinationData {
     kNone = 18,
   };
 
+  static std::span<const char* const> GetTypeNames();  // as the table writes them, by their numbers
   // Reads a row; false when its type is unknown.
   bool Fill(int rowNo);
 

@@ -13,6 +13,7 @@
 #include "game/app/util_file.h"
 #include "game/battle/ability/ability_component.h"
 #include "game/battle/battle_context.h"
+#include "game/battle/card_combination_data.h"
 #include "game/battle/content/movement/move_component.h"
 #include "game/battle/entity/entity_control.h"
 #include "game/battle/script/action.h"
@@ -43,37 +44,19 @@ const Names kQuests = {"monster_kill",
                        "raid_battle_3_score",
                        "league_rank",
                        "league_per"};
-const Names kEmblems = {"fire_attack_power_up",
-                        "water_attack_power_up",
-                        "light_attack_power_up",
-                        "fire_attack_power_up_by_possession",
-                        "water_attack_power_up_by_possession",
-                        "light_attack_power_up_by_possession",
-                        "today_card_power_up",
-                        "attack_power_up_by_grade",
-                        "attack_power_up_by_cost",
-                        "cost_up",
-                        "unlimited_cost",
-                        "wing_increase",
-                        "card_composition_time_decrease",
-                        "get_gold_per_friend_elemental",
-                        "get_gold_per_elemental",
-                        "bomb_on_damaged",
-                        "spawn_gold_on_time_bonus",
-                        "fire_skill_grade_up",
-                        "water_skill_grade_up",
-                        "light_skill_grade_up",
-                        "burn_death_spawn",
-                        "freeze_death_spawn",
-                        "freeze_death_spawn_two",
-                        "light_accumulative_spawn",
-                        "one_plus_one",
-                        "fire_attack_superposition",
-                        "water_attack_superposition",
-                        "light_attack_superposition",
-                        "friend_elemental_probability_increase",
-                        "perfect_game",
-                        "burn_accumulative_spawn"};
+const Names kLobbyEmblems = {"fire_attack_power_up",
+                             "water_attack_power_up",
+                             "light_attack_power_up",
+                             "fire_attack_power_up_by_possession",
+                             "water_attack_power_up_by_possession",
+                             "light_attack_power_up_by_possession",
+                             "today_card_power_up",
+                             "attack_power_up_by_grade",
+                             "attack_power_up_by_cost",
+                             "cost_up",
+                             "unlimited_cost",
+                             "wing_increase",
+                             "card_composition_time_decrease"};
 
 // What the code itself brings into every battle.
 const Names kEverywhere = {"bomb_attack",
@@ -128,7 +111,9 @@ Journey::Journey() {
   Expect("move control", GetNames(GetMoveControlFactory().GetMakers()));
   Expect("module", kModules);
   Expect("ability", GetNames(Battle::Ability::Factory::GetMakers().GetMakers()));
-  Expect("emblem", kEmblems);
+  Expect("emblem", kLobbyEmblems);
+  const auto emblems = BattleCardCombinationData::GetTypeNames();
+  Expect("emblem", Names(emblems.begin(), emblems.end()));
   Expect("drop-item magic", kMagics);
   Expect("quest condition", kQuests);
   Expect("trigger condition", GetNames(GetConditionFactory().GetMakers()));
