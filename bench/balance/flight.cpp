@@ -1,7 +1,6 @@
 #include "bench/balance/flight.h"
 
 #include <filesystem>
-#include <numeric>
 #include <unordered_map>
 
 #include "engine/base/director.h"
@@ -104,11 +103,6 @@ struct Gains {
 };
 
 }  // namespace
-
-int PhaseRecord::CountHits() const {
-  return std::accumulate(hits.begin(), hits.end(), 0,
-                         [](int sum, const auto& entry) { return sum + entry.second; });
-}
 
 Arena::Arena() {
   engine::SetResourceFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "../content");

@@ -27,8 +27,6 @@ struct PhaseRecord {
   double timeLeft = 0;              // seconds of the gauge at its end
   bool isDone = false;              // its champion has fallen
   std::map<std::string, int> hits;  // by who hit, and with what
-
-  int CountHits() const;
 };
 
 // What one flight brought: its phases, in order.

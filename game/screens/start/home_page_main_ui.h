@@ -44,7 +44,6 @@ class HomePageMainUi : public BaseUi, public ResumeHandler {
   void UpdateBossMark();
   void UpdateDeckCards();
   void UpdateCardCombinations();
-  void HideCardCombination(int icon);
   void SetCharacterSetting();
   void MakeCharacter(int idx);
   void RemoveCharacter();
