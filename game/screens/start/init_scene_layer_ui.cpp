@@ -468,6 +468,7 @@ void InitSceneLayerUi::ReadyLogin() {
     SetStatusVisible(false);
     SetBarVisible(false);
     barBackground_->SetVisible(false);
+    SetPatchLabelVisible(false);
     SetGuestLoginShown(false);
     SetStatus(Caption("game_server_connecting"));
     server.RequestHandshake(HandshakeFlow::kPlatformUser);
