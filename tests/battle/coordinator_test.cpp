@@ -207,7 +207,12 @@ TEST_F(CoordinatorTest, QuestsGoOnInABattleAndIntoItsResult) {
   rapidjson::Document rows;
   rows.Parse(R"([{"st": {"tn": "tbl_quest", "ra": {"1": [17, 3, 0, 1, 0, 0]}, "m": ""}}])");
   Me().SyncFromServer(rows);
-  BattleCoordinator* battle = Start();
+  BattleInitData data;
+  data.start_phase = 2;
+  data.carried_score.ssGradeCount = 1;  // of a phase that a ticket skipped
+  BattleCoordinator* battle = Start(data);
+  Step();
+  CommonVars::SetInt(CommonVars::kPhase, 1);
   CommonVars::SetFloat(CommonVars::kPlayGauge, 0.1f);
   battle->AdvancePhase();  // B
   Step();

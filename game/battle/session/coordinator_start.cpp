@@ -27,7 +27,6 @@ void BattleCoordinator::Prepare(const BattleInitData& data) {
   battle.championPoint = engine::Vec2{engine::GetWindowSize().width, engine::GetWindowSize().height} * 0.5f;
   battle.levelDesigner.Prepare();
   RegisterEntityEventHandler(&battle.levelDesigner);
-  RemakeQuestAgents();
   battle.emblems.Prepare(data.card_combination_nos);
   for (const auto& agent : battle.emblems.GetAgents()) RegisterEntityEventHandler(agent.get());
   battle.closingFade = engine::ColorLayer::create({0, 0, 0}, 0);
@@ -35,6 +34,7 @@ void BattleCoordinator::Prepare(const BattleInitData& data) {
   if (CommonVars::GetInt(CommonVars::kReturnAfterBattle) == kReturnToBattleTest) AddOverlay();
 
   ResetCommonVars();
+  RemakeQuestAgents();  // they compare with the counts at the battle's beginning
   battle.gauge.Prepare(data);
   ReadCardSkills();
   for (int phase : {5, 10, 15, 20, 1005, 1010, 1015, 1020}) {
