@@ -31,8 +31,6 @@ class FeedingGauge {
   void Update(float dt);
   void Fill(float dt);
   void Finish();
-  void ShowFraction(float fraction, const std::string& percent);
-  void ShowLevel(int level);
 
   Ref<engine::Sprite> bar_;
   Ref<engine::BitmapLabel> percent_, level_;

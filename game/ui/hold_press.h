@@ -25,8 +25,8 @@ class HoldPress : public engine::Object {
         tile_ = tile;
         if (held_) Clock().ScheduleOnce(this, kTimeOut, LobbyConst::Get().button_press_event_time);
         break;
-      case engine::kTouchDragOutside:
-      case engine::kTouchCancel: Clock().Unschedule(this, kTimeOut); break;
+      case engine::kTouchDragOutside: Clock().Unschedule(this, kTimeOut); break;
+      case engine::kTouchCancel: End(); break;
       case engine::kTouchUpInside: {
         const bool wasHeld = wasHeld_;
         End();

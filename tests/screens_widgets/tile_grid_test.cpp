@@ -73,6 +73,10 @@ TEST_F(TileGridTest, TellsTapsFromHolds) {
   Step(kLong);
   Press(1, engine::kTouchUpInside);
   EXPECT_THAT(list_->TakeHeard(), ElementsAre("hold dewdrop"));
+  Press(1, engine::kTouchDown);
+  Step(kLong);
+  Press(1, engine::kTouchCancel);
+  EXPECT_THAT(list_->TakeHeard(), ElementsAre("hold dewdrop"));
   Press(1, engine::kTouchUpInside);  // the tutorial's finger comes from nowhere
   EXPECT_THAT(list_->TakeHeard(), ElementsAre("tap dewdrop"));
   Press(1, engine::kTouchDown);

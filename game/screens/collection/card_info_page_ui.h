@@ -35,7 +35,6 @@ class CardInfoPageUi : public BaseUi {
   void ShowLevel(const CardData* card);
   void ShowElements(CardType type);
   void SetCardGrade();
-  void ShowStrength(const CardData* owned);
   void ShowGradeButtons(const CardData* owned);
   void FillSubEffectContents();
   void SetBG();

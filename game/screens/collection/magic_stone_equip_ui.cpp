@@ -228,4 +228,5 @@ void MagicStoneEquipUi::AnimationCompleteCb() {
 void MagicStoneEquipUi::SetListsTouchEnabled(bool enabled) {
   spirits_->SetTouchEnabledSpirit(enabled);
   stones_->SetTouchEnabledMagicStone(enabled);
+  sorting_->SetTouchEnabled(enabled);  // it fills a list with new tiles
 }

@@ -183,12 +183,11 @@ void TodayGacha::Play() {
 }
 
 void TodayGacha::OnPlayReplied(bool success) {
-  if (!screen_.IsVisible()) return;
   const int slotNo = success ? Me().GetTodayGachaResultSlotNo("round_gacha") : kNoSlot;
   const auto& prizes = Me().GetTodayGachaInfo();
   const auto prize = prizes.find(slotNo);
   const auto place = static_cast<size_t>(std::distance(prizes.begin(), prize));
-  if (prize != prizes.end() && place < slots_.size()) {
+  if (!IsIdle() && prize != prizes.end() && place < slots_.size()) {
     won_ = static_cast<int>(place);
     isDecided_ = true;
     return;
