@@ -1,6 +1,16 @@
 #include "game/battle/combat/companions.h"
 
+#include <algorithm>
+
+#include "engine/base/window_size.h"
+#include "game/app/common_const.h"
 #include "game/battle/entity/battle_entity.h"
+
+namespace {
+
+constexpr float kScoreHeight = 72;  // from the window's upper edge down to the middle of a gauge below it
+
+}  // namespace
 
 BattleHPGaugeComp* BattleEntity::GetHPGuageComp() const {
   return static_cast<BattleHPGaugeComp*>(GetComponent(BattleComponent::kHpGauge));
@@ -69,8 +79,15 @@ void BattleHPGaugeComp::Update(float) {
                         .syncScale = false});
 }
 
+void BattleHPGauge::Prepare() {
+  height_ = ReadData().Length("pos_y");
+}
+
 void BattleHPGauge::UpdateControl(float) {
   if (!GetEntity()->IsInBattle()) return;
+  const float top = engine::GetWindowSize().height - kScoreHeight * CommonConst::Get().lengthScale;
+  const engine::Vec2 middle = GetEntity()->GetPosition();
+  GetEntity()->SetPosition({middle.x, std::min(middle.y + height_, std::max(middle.y, top))});
   const BattleEntity* master = GetEntity()->GetMaster();
   const float rate = master ? master->GetHpRate() : 0;
   if (rate > 0) {

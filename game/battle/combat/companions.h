@@ -37,14 +37,18 @@ class BattleHPGaugeComp : public BattleComponent {
   EntityRef gauge_;
 };
 
-// That second one: its bar is as long as its master is well ("control_class" "hp_gauge").
+// That second one: its bar is as long as its master is well ("control_class" "hp_gauge"). It lies above the
+// master, but never on the score.
 class BattleHPGauge : public BattleEntityControl {
  public:
   static constexpr int kBarTag = 10004;  // in the gauge's layout
 
   using BattleEntityControl::BattleEntityControl;
-  void Prepare() override {}
+  void Prepare() override;
   void UpdateControl(float dt) override;
+
+ private:
+  float height_ = 0;
 };
 
 // An entity with a second one that only looks.
