@@ -19,12 +19,12 @@ std::vector<const Ability*> GetAll(const Component* playerAbilities) {
   return typed;
 }
 
-// What is left of 1 after all of them, at least 0
+// What is left of 1 after all of them
 template <class Decrease>
 float GetRest(const Component* playerAbilities) {
   float rest = 1;
   for (const Decrease* ability : GetAll<Decrease>(playerAbilities)) rest -= ability->rate;
-  return std::max(rest, 0.f);
+  return std::clamp(rest, 0.f, 1.f);
 }
 
 }  // namespace

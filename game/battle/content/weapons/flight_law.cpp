@@ -25,7 +25,8 @@ void FlightLaw::Prepare(const TemplateReader& data) {
   turnSpeed = data.Number("turn_speed");
   search.maxAngle = data.Number("search_angle");
   search.gradeCeiling = data.Integer("max_grade_to_compare", std::numeric_limits<int>::max());
-  push = {data.Number("force_angle"), data.Length("force_acceleration"), data.Flag("abs_force_angle", true)};
+  push = {data.Number("force_angle"), std::max(0.f, data.Length("force_acceleration")),
+          data.Flag("abs_force_angle", true)};
   pushDelay = data.Number("force_start_delay");
   facing = ToFacing(data.Text("rotation_type"));
   if (facing == Facing::kSpinning) spinSpeed = data.Number("spin_speed", 360);
@@ -59,7 +60,7 @@ void FlightLaw::Accelerate(float dt) {
   if (elapsed >= accelerationDelay) {
     speed = std::max(minSpeed, std::min(maxSpeed, speed + acceleration * dt));
   }
-  if (push.acceleration <= 0 || elapsed < pushDelay) return;
+  if (push.acceleration == 0 || elapsed < pushDelay) return;
   const float pushAngle = push.isAbsolute ? push.angle : moveAngle + push.angle;
   const engine::Vec2 velocity =
       AngleToDirection(moveAngle) * speed + AngleToDirection(pushAngle) * (push.acceleration * dt);

@@ -36,8 +36,8 @@ class FlightLaw : public BattleObject {
   float speed = 0, minSpeed = 0, maxSpeed = 0, acceleration = 0, accelerationDelay = 0;
 
   struct Push {
-    float angle = 0, acceleration = 0;
-    bool isAbsolute = true;  // otherwise the angle counts from the way
+    float angle = 0, acceleration = 0;  // generators also pull, with less than 0
+    bool isAbsolute = true;             // otherwise the angle counts from the way
   };
   Push push;
   float pushDelay = 0;

@@ -51,8 +51,8 @@ void BattleRavenWeapon::Rise() {
 }
 
 void BattleRavenWeapon::Fall() {
+  if (level_ == 1) CommonVars::SetFloat(CommonVars::kPowerUpTime, 0);
   level_ = std::max(level_ - 1, 0);
-  if (level_ == 0) CommonVars::SetFloat(CommonVars::kPowerUpTime, 0);
   levelTime_ = 0;
   WeaponChange();
   if (showsEffectWhenHurt_) SpawnEffect();
