@@ -11,6 +11,7 @@
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/leagues.h"
+#include "server/rules/new_player.h"
 #include "server/rules/quests.h"
 #include "server/rules/rewards.h"
 #include "server/rules/week_report.h"
@@ -264,6 +265,10 @@ void EndPlay(Call& call) {
   }
   call.Reply("completed_quest_idx_array",
              ProgressQuests(game, me, ReadProgress(call.Text("quest_progress_update"))));
+  if (IsBeforeFirstQuests(me)) {
+    CountFlight(me);
+    UpdateQuests(game, me);
+  }
   call.Reply("play_battle_type", open);
   call.Reply("play_battle_data", data);
   ReplyBonus(call, bonus);

@@ -23,7 +23,8 @@ void FriendList(Call& call) {
 
 // Who has just come meets the pilots first.
 bool MayMeetSomebody(Call& call) {
-  if (call.Me().One("tbl_play_info").Int("tutorial_state") == 0) return false;
+  constexpr int kGradeOfQuests = 5;
+  if (call.Me().One("tbl_play_info").Int("tutorial_state") < kGradeOfQuests) return false;
   const auto meetings = call.Me().NotesThatBegin(kIntroduced);
   return std::none_of(meetings.begin(), meetings.end(), [&call](const auto& each) {
     return call.game.clock.Now() - each.second < Clock::kDay;

@@ -11,6 +11,8 @@ namespace loopback {
 namespace {
 
 constexpr int kTutorialDone = 99;
+constexpr char kFlightsBeforeQuests[] = "flights_before_quests";
+constexpr int kGuidedFlights = 2;
 
 // The three cards that the first battle names, one of each element
 constexpr int kFirstCards[] = {6, 8, 14};
@@ -69,6 +71,7 @@ void SetUpNewPlayer(Game& game, Player& player) {
                  {"option_boss_push", 1},
                  {"option_kakao_message", 1},
                  {"option_recv_gift", 1}});
+  if (game.options.tutorial) player.SetNote(kFlightsBeforeQuests, kGuidedFlights);
 
   int slots[3];
   for (int i = 0; i < 3; ++i) {
@@ -97,6 +100,18 @@ void SetUpNewPlayer(Game& game, Player& player) {
   }
   if (strangers.size() > 3)
     player.AddRow("tbl_friendship_request", {{"requester_user_id", strangers[3]}, {"request_time", now}});
+}
+
+bool IsFirstFlight(const Player& player) {
+  return player.Note(kFlightsBeforeQuests) == kGuidedFlights;
+}
+
+bool IsBeforeFirstQuests(const Player& player) {
+  return player.Note(kFlightsBeforeQuests) > 0;
+}
+
+void CountFlight(Player& player) {
+  player.SetNote(kFlightsBeforeQuests, std::max(0, player.Note(kFlightsBeforeQuests) - 1));
 }
 
 bool IsBeforeFirstSummon(Player& player) {

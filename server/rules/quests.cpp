@@ -6,6 +6,7 @@
 
 #include "server/json.h"
 #include "server/rules/goods.h"
+#include "server/rules/new_player.h"
 
 namespace loopback {
 namespace {
@@ -21,15 +22,21 @@ int TargetOf(const ContentRow& quest) {
   return isJudged ? 1 : std::max(1, quest.Int("condition_number", 1));
 }
 
-// Some of them by lot, the same for everybody
+// Some of them by lot, each of another kind; the same for everybody
 std::vector<int> DailyQuests(const Game& game) {
-  std::vector<int> quests;
+  std::vector<const ContentRow*> lots;
   for (const ContentRow& row : game.content.Get("quest").Rows()) {
-    if (row.Text("type") == "daily") quests.push_back(row.No());
+    if (row.Text("type") == "daily") lots.push_back(&row);
   }
   Random dice(static_cast<unsigned>(game.clock.DailyId()));
-  while (quests.size() > kDailyQuests)
-    quests.erase(quests.begin() + dice.Below(static_cast<int>(quests.size())));
+  std::vector<int> quests;
+  while (quests.size() < kDailyQuests && !lots.empty()) {
+    const ContentRow& drawn = *dice.OneOf(lots);
+    quests.push_back(drawn.No());
+    std::erase_if(lots, [kind = drawn.Text("condition_type")](const ContentRow* row) {
+      return row->Text("condition_type") == kind;
+    });
+  }
   return quests;
 }
 
@@ -51,6 +58,7 @@ void GiveRewards(Game& game, Player& player, const ContentRow& quest) {
 }  // namespace
 
 void UpdateQuests(Game& game, Player& player) {
+  if (IsBeforeFirstQuests(player)) return;
   const ContentTable& quests = game.content.Get("quest");
   if (player.Note(kQuestDay) != game.clock.DailyId()) {
     player.SetNote(kQuestDay, game.clock.DailyId());

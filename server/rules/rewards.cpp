@@ -5,6 +5,7 @@
 #include <string>
 
 #include "server/rules/cards.h"
+#include "server/rules/new_player.h"
 
 namespace loopback {
 namespace {
@@ -56,7 +57,7 @@ int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score, c
   Game& game = call.game;
   const ContentRow* bracket = FindBracket(game.content, PhaseSetOf(game.content, type, playData), score);
   if (!bracket) return 0;
-  std::string group = DrawGroup(game.random, *bracket);
+  const std::string group = IsFirstFlight(call.Me()) ? "first_flight" : DrawGroup(game.random, *bracket);
   std::vector<const ContentRow*> choice;
   for (const ContentRow& row : game.content.Get("asset_random_selection").Rows()) {
     bool isOnSale = row.Text("asset_type") != "character" ||

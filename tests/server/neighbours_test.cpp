@@ -133,9 +133,9 @@ TEST_F(NeighboursTest, StrangersDontPress) {
     const auto& found = client.Reply()["candidate_user_id_array"];
     return found.Empty() ? "" : found[0].GetString();
   };
-  Set("1001", "tbl_play_info", "tutorial_state", 0);
+  Set("1001", "tbl_play_info", "tutorial_state", 4);
   EXPECT_EQ(meet(), "") << "the pilots come first";
-  Set("1001", "tbl_play_info", "tutorial_state", 1);
+  Set("1001", "tbl_play_info", "tutorial_state", 5);
   std::set<std::string> met;
   for (int day = 0; day < 3; ++day) {
     SetTime(kMonday + day * kDay);

@@ -29,6 +29,18 @@ TEST_F(ServerTest, RanksEndWhereACrownLeadsOn) {
   EXPECT_EQ(client.Get("tbl_play_info", "exp"), 5100);
 }
 
+TEST_F(ServerTest, BringsTheFirstQuestsAfterTheSecondFlight) {
+  server_->Visit([](Game& game) { game.options.tutorial = true; });
+  Client client = Connect();
+  client.Login("1001");
+  for (const bool hasQuests : {false, true}) {
+    EXPECT_TRUE(client.Keys("tbl_quest").empty());
+    client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+    client.Ask("/api/end_play.php", {{"total", R"(["6000","3000","1000"])"}});
+    EXPECT_EQ(!client.Keys("tbl_quest").empty(), hasQuests);
+  }
+}
+
 TEST_F(ServerTest, CountsWhatAchievementsAskFor) {
   Client client = Connect();
   client.Login("1001");

@@ -177,6 +177,7 @@ void IntroUi::RequestStartPlay() {
 
 void IntroUi::EnterBattleTutorial() {
   battleStarts_ = true;
+  LobbyContext::SetShowTodayCardInfo(true);  // the first evening has enough to tell
   BattleInitData data;
   data.phase_set_no = 1;
   data.start_phase = 0;
