@@ -72,7 +72,7 @@ void BattleAttackeeComp::HandleBattleEntityEvent(BattleEntity* sender, const Bat
 }
 
 void BattleAttackeeComp::Suffer(int damage) {
-  if (!CanBeAttacked() || CommonVars::GetFloat(CommonVars::kCloseBattleProgress) != 0) return;
+  if (!CanBeAttacked() || Util::IsBattleClosing()) return;
   if (damageReduction_ > 0) damage = ToInt(damage - damage * std::exchange(damageReduction_, 0.f));
   hp_ = std::max(0, hp_ - damage);
   if (hp_ == 0) ReachZero();

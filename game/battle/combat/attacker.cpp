@@ -124,7 +124,7 @@ void BattleAttackerComp::HandleBattleEntityEvent(BattleEntity* sender, const Bat
 
 bool BattleAttackerComp::CanAttack(const BattleAttackeeComp* target) const {
   if (!active_ || !GetEntity()->IsInBattle() || globalDamageInterval_ > globalTimer_) return false;
-  if (CommonVars::GetFloat(CommonVars::kCloseBattleProgress) != 0) return false;
+  if (Util::IsBattleClosing()) return false;
   const int id = target->GetEntity()->GetTag();
   return std::ranges::none_of(coolTimes_, [&](const CoolTime& coolTime) { return coolTime.entityId == id; });
 }

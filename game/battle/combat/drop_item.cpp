@@ -45,7 +45,7 @@ void BattleDropItem::HandleBattleEntityEvent(BattleEntity* sender, const BattleE
 void BattleDropItem::InitializeSpeed() {
   const BattleConst& rules = BattleConst::Get();
   float speedY = rules.drop_item_init_speed_y * speedScale_;
-  if (speedYRandomize_) speedY += speedY / 3 * (2 * Uniform() - 1);
+  if (speedYRandomize_) speedY = Vary(speedY, speedY / 3);
   velocity_ = {0, speedY};
 
   const engine::Vec2 position = GetEntity()->GetPosition();
@@ -122,8 +122,7 @@ void BattleDropItem::UpdatePos(float dt) {
   engine::Vec2 step = velocity_ * dt;
   if (const BattleEntity* player = BattlePlayground::Get()->GetPlayerEntity()) {
     magnetLocked_ |= CommonVars::GetFloat(CommonVars::kMagnetTime) > 0 || IsInGoldMagnet(*player);
-    const bool isClosing = CommonVars::GetFloat(CommonVars::kCloseBattleProgress) != 0;
-    if (magnetLocked_ && !isClosing) step = PullToPlayer(*player, step);
+    if (magnetLocked_ && !Util::IsBattleClosing()) step = PullToPlayer(*player, step);
   }
   item->SetPosition(item->GetPosition() + step);
   if (Util::UnderWindow(item)) item->BroadCastEvent(Remove{});

@@ -13,6 +13,7 @@
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/combat/freeze.h"
 #include "game/battle/entity/battle_entity.h"
+#include "game/battle/entity/util_battle.h"
 
 namespace {
 
@@ -28,13 +29,9 @@ float GetHeight(const TemplateReader& data) {
                    (shape - kNarrow) / (kWide - kNarrow));
 }
 
-bool IsBattleEnding() {
-  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) != 0;
-}
-
 bool CanSteer() {
   const BattleCoordinator* battle = BattleCoordinator::Get();
-  return !(battle && battle->IsPaused()) && !IsBattleEnding() &&
+  return !(battle && battle->IsPaused()) && !Util::IsBattleClosing() &&
          CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime) == 0 &&
          CommonVars::GetFloat(CommonVars::kResumeCountTime) == 0 &&
          !CommonVars::GetBool(CommonVars::kPlayerFrozen);
@@ -72,9 +69,9 @@ void BattlePlayer::UpdateControl(float dt) {
 
   const BattleFreezeComp* freeze = GetEntity()->GetFreezeComp();
   const bool wasFrozen = std::exchange(frozen_, freeze && freeze->IsActive());
-  if (frozen_ && !IsBattleEnding()) return;
+  if (frozen_ && !Util::IsBattleClosing()) return;
   // With an empty gauge it sinks where it is.
-  if (!IsBattleEnding() || CommonVars::GetFloat(CommonVars::kPlayGauge) != 0) {
+  if (!Util::IsBattleClosing() || CommonVars::GetFloat(CommonVars::kPlayGauge) != 0) {
     if (wasFrozen && !frozen_) GetEntity()->BroadCastEvent(RunSequenceWithTween{"idle", 0});
     GetEntity()->SetPositionX(targetX_);
     CommonVars::SetBool(CommonVars::kPlayerFrozen, false);
@@ -83,7 +80,7 @@ void BattlePlayer::UpdateControl(float dt) {
 }
 
 void BattlePlayer::UpdateVisualize(float dt) {
-  const bool falls = IsBattleEnding() && !CommonVars::GetBool(CommonVars::kStageCleared);
+  const bool falls = Util::IsBattleClosing() && !CommonVars::GetBool(CommonVars::kStageCleared);
   if (!tilt_.Update(targetX_, falls, dt)) return;
   const bool isLeft = GetEntity()->GetPositionX() < engine::GetWindowSize().width / 2;
   GetEntity()->BroadCastEvent(RunSequenceWithTween{tilt_.GetSequence(isLeft), 0});

@@ -15,6 +15,10 @@
 inline float Uniform() {
   return static_cast<float>(lrand48() >> 7) * 0x1p-24f;
 }
+// At most so much more or less.
+inline float Vary(float value, float variation) {
+  return value + variation * (2 * Uniform() - 1);
+}
 inline bool FlipCoin() {
   return Uniform() > 0.5f;
 }

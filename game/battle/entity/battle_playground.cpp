@@ -3,14 +3,7 @@
 #include "game/app/common_vars.h"
 #include "game/battle/battle_const.h"
 #include "game/battle/battle_context.h"
-
-namespace {
-
-bool IsBattleEnding() {
-  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
-}
-
-}  // namespace
+#include "game/battle/entity/util_battle.h"
 
 BattlePlayground* BattlePlayground::Get() {
   return BattleContext::GetPG();
@@ -30,14 +23,14 @@ void BattlePlayground::Update(float dt) {
   UpdateCategory(Category::kPlayer, dt);
   UpdateCategory(Category::kMonster, dt);
   UpdateCategory(Category::kDropItem, dt);
-  if (!IsBattleEnding()) RunLootPass();
+  if (!Util::IsBattleClosing()) RunLootPass();
 
   UpdateCategory(Category::kAttackController, dt);
   UpdateCategory(Category::kPlayerAttack, dt);
   UpdateCategory(Category::kMonsterDestroyer, dt);
   UpdateCategory(Category::kMonsterAttack, dt);
   UpdateCategory(Category::kPlayerBuff, dt);
-  if (!IsBattleEnding() && !CommonVars::GetBool(CommonVars::kCeasefire)) RunAttackPass();
+  if (!Util::IsBattleClosing() && !CommonVars::GetBool(CommonVars::kCeasefire)) RunAttackPass();
 
   UpdateCategory(Category::kDecoration, dt);
   UpdateCategory(Category::kMonsterVisualSlave, dt);

@@ -28,6 +28,10 @@ float GetNoiseHeight(uint32_t n) {
 
 }  // namespace
 
+bool IsBattleClosing() {
+  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
+}
+
 bool AboveWindow(float y) {
   return y > Window().height;
 }
@@ -88,7 +92,7 @@ float GetRightEntryPosX(float width) {
 }
 
 float GetRandomPosXInScreen(float width, float centre, float spread) {
-  const float x = centre + spread * (2 * Uniform() - 1);
+  const float x = Vary(centre, spread);
   return std::max(width / 2, std::min(x, Window().width - width / 2));
 }
 

@@ -6,6 +6,9 @@ class BattleEntity;
 
 namespace Util {
 
+// The battle fades out: nobody can steer, hit or collect any more.
+bool IsBattleClosing();
+
 // -- Whether something is wholly beyond an edge of the window. A rectangle's x and y are its centre; an
 // entity is as large as its look.
 bool AboveWindow(float y);

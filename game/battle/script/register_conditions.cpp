@@ -6,6 +6,7 @@
 #include "game/battle/battle_context.h"
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/battle/script/event_conditions.h"
 #include "game/battle/script/find_entity_helper.h"
 #include "game/battle/script/interpreters.h"
@@ -196,9 +197,7 @@ void AddQuestions() {
   });
   Ask("count_entity_category", ReadCategoryCount);
   Ask("pos_x_distance", ReadDistance);
-  Ask("close_battle", [](Entity*, const Data&) -> Question {
-    return [] { return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0; };
-  });
+  Ask("close_battle", [](Entity*, const Data&) -> Question { return &Util::IsBattleClosing; });
   Ask("stage_clear", [](Entity*, const Data&) -> Question {
     return [] { return CommonVars::GetBool(CommonVars::kStageCleared); };
   });

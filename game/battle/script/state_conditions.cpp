@@ -12,7 +12,7 @@ void BattleExistCondition::Update(float) {
 }
 
 void BattlePosYApproachCond::Prepare(const TemplateReader& data) {
-  line_ = data.FromTop("pos_y_inv") - data.Length("pos_y_inv_var") * (2 * Uniform() - 1);
+  line_ = Vary(data.FromTop("pos_y_inv"), data.Length("pos_y_inv_var"));
   Reset();
 }
 

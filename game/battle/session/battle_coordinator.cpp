@@ -12,6 +12,7 @@
 #include "game/battle/combat/drop_item_generator.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/battle/session/coordinator_state.h"
 #include "game/battle/visual/background.h"
 #include "game/data/lobby_context.h"
@@ -111,14 +112,14 @@ void BattleCoordinator::UpdateBuffs(float dt) {
                              {CommonVars::kShieldTime, BattleEntityData::kShield},
                              {CommonVars::kPowerUpTime, BattleEntityData::kPowerUp}};
   for (const Buff& buff : kBuffs) {
-    if (IsBattleClosing()) CommonVars::SetFloat(buff.time, 0);
-    if (!CountDown(buff.time, dt) && !IsBattleClosing()) continue;
+    if (Util::IsBattleClosing()) CommonVars::SetFloat(buff.time, 0);
+    if (!CountDown(buff.time, dt) && !Util::IsBattleClosing()) continue;
     const auto& entities = BattlePlayground::Get()->GetEntityList(BattleEntityData::kPlayerBuff);
     for (size_t i = 0; i < entities.size(); ++i) {
       if (entities[i]->GetData().player_buff_type == buff.type) entities[i]->BroadCastEvent(Destroyed{});
     }
   }
-  if (IsBattleClosing()) return;
+  if (Util::IsBattleClosing()) return;
   state_->icons.ShowShield(CommonVars::GetFloat(CommonVars::kShieldTime) > 0);
   CountDown(CommonVars::kAttackIncreaseTime, dt);
 }
@@ -134,7 +135,7 @@ void BattleCoordinator::ShowTicket() {
 // -- The end
 
 void BattleCoordinator::StartCloseBattle() {
-  if (!IsBattleClosing()) CommonVars::SetFloat(CommonVars::kCloseBattleProgress, 0x1p-23f);
+  if (!Util::IsBattleClosing()) CommonVars::SetFloat(CommonVars::kCloseBattleProgress, 0x1p-23f);
 }
 
 void BattleCoordinator::Leave() {

@@ -7,6 +7,7 @@
 #include "game/battle/combat/attack.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/battle/session/coordinator_state.h"
 #include "game/battle/session/phase_grade.h"
 #include "game/data/client_db.h"
@@ -124,8 +125,8 @@ void BattleCoordinator::OnPlayerHit(BattleEntity* player, int damage) {
     battle.gauge.Lose(static_cast<float>(damage) * (1 - reduction));
   }
   battle.shake.Trigger();
-  battle.hitStop = IsBattleClosing() ? kHitStopAtEnd : kHitStop;
-  if (!IsBattleClosing()) player->BroadCastEvent(AlivePlayerDamaged{});
+  battle.hitStop = Util::IsBattleClosing() ? kHitStopAtEnd : kHitStop;
+  if (!Util::IsBattleClosing()) player->BroadCastEvent(AlivePlayerDamaged{});
   if (CommonVars::GetBool(CommonVars::kPermanentPowerUp) &&
       !CommonVars::GetBool(CommonVars::kPowerUpStaysOnHit)) {
     CommonVars::SetFloat(CommonVars::kPowerUpTime, 0);

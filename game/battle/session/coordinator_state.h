@@ -18,9 +18,6 @@
 #include "game/battle/session/standstill.h"
 #include "game/battle/spawn/level_designer.h"
 
-inline bool IsBattleClosing() {
-  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
-}
 inline bool IsStageBattle() {
   return CommonVars::GetInt(CommonVars::kPlayType) == kPlayStageBattle;
 }

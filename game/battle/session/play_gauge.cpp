@@ -9,6 +9,7 @@
 #include "game/app/util_text.h"
 #include "game/battle/battle_const.h"
 #include "game/battle/entity/battle_math.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/data/client_db.h"
 
 namespace {
@@ -68,8 +69,7 @@ void PlayGauge::Update(float dt, BattleHud* hud) {
 }
 
 void PlayGauge::UpdateStars(BattleHud* hud) {
-  const bool counts = CommonVars::GetBool(CommonVars::kStageCleared) ||
-                      CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 0;
+  const bool counts = CommonVars::GetBool(CommonVars::kStageCleared) || !Util::IsBattleClosing();
   for (int i = 0; i < BattleHud::kGradeStars; ++i) {
     const bool stands = counts && GetGauge() * GetPlayTime() >= stars_[i].threshold;
     if (stands == std::exchange(stars_[i].stands, stands) || !hud) continue;

@@ -6,6 +6,7 @@
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/data/client_db.h"
 
 BattleMonsterGroupKillBonus::BattleMonsterGroupKillBonus(BattleEntity* entity) : BattleEntityControl(entity) {
@@ -68,7 +69,7 @@ void BattleMonsterGroupKillBonus::UpdateControl(float) {
   if (!GetEntity()->IsInBattle()) return;
   const bool isWon = alive_.empty() && appearedCount_ >= watchedIndices_.size();
   if (!isTerminated_ && !isWon) return;
-  if (!isTerminated_ && CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 0) Pay();
+  if (!isTerminated_ && !Util::IsBattleClosing()) Pay();
   GetEntity()->BroadCastEvent(Remove{});
 }
 

@@ -8,14 +8,6 @@
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
 
-namespace {
-
-float Vary(float value, float variation) {
-  return value + variation * (2 * Uniform() - 1);
-}
-
-}  // namespace
-
 MonsterSpawnData::MonsterSpawnData(const TemplateReader& data)
     : templateId(data.Text("entity_template_id")),
       spawnTime(data.Number("spawn_time")),

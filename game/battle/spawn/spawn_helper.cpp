@@ -4,14 +4,6 @@
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/entity/collision_shape.h"
 
-namespace {
-
-float Vary(float value, float variation) {
-  return value + variation * (2 * Uniform() - 1);
-}
-
-}  // namespace
-
 void BattleSpawnHelper::Prepare(const TemplateReader& data) {
   templateId_ = data.Text("spawn_template_id");
   position_ = {data.Length("pos_x"),

@@ -1,11 +1,11 @@
 #include "game/battle/content/movement/fire_gate.h"
 
 #include "game/app/common_vars.h"
+#include "game/battle/entity/util_battle.h"
 
 bool BattleIsPossibleFiredModule::IsPossibleFired() {
-  return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 0 &&
-         !CommonVars::GetBool(CommonVars::kCeasefire) && !CommonVars::GetBool(CommonVars::kPlayerFrozen) &&
-         CommonVars::GetBool(CommonVars::kBasicWeaponOn);
+  return !Util::IsBattleClosing() && !CommonVars::GetBool(CommonVars::kCeasefire) &&
+         !CommonVars::GetBool(CommonVars::kPlayerFrozen) && CommonVars::GetBool(CommonVars::kBasicWeaponOn);
 }
 
 bool BattleIsPossibleFiredModule::IsTurnOf(bool powerUpWeapon) {
