@@ -4,6 +4,7 @@
 
 #include "game/app/common_vars.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 
 namespace Battle::Ability {
 namespace {
@@ -66,13 +67,7 @@ void ManaRecovery::Prepare(const AbilityGet& data) {
 }
 
 void ManaRecovery::OnLooted(float amount) {
-  if (!GetFightingPlayer() || amount <= 1) return;
-  const float fullTime = CommonVars::GetFloat(CommonVars::kPhaseSetPlayTime);
-  float& gauge = CommonVars::GetFloatRef(CommonVars::kPlayGauge);
-  gauge += Ratio(seconds_, fullTime, 0);
-  if (gauge <= 1) return;
-  CommonVars::ModifyFloat(CommonVars::kExtraGaugeTime, (gauge - 1) * fullTime);
-  gauge = 1;
+  if (GetFightingPlayer() && amount > 1) Util::GainPlayTime(seconds_);
 }
 
 }  // namespace Battle::Ability

@@ -32,6 +32,15 @@ bool IsBattleClosing() {
   return CommonVars::GetFloat(CommonVars::kCloseBattleProgress) > 0;
 }
 
+void GainPlayTime(float seconds) {
+  const float fullTime = CommonVars::GetFloat(CommonVars::kPhaseSetPlayTime);
+  float& gauge = CommonVars::GetFloatRef(CommonVars::kPlayGauge);
+  gauge += Ratio(seconds, fullTime, 0);
+  const float surplus = std::max(0.f, gauge - 1);
+  gauge -= surplus;
+  CommonVars::ModifyFloat(CommonVars::kExtraGaugeTime, surplus * fullTime);
+}
+
 bool AboveWindow(float y) {
   return y > Window().height;
 }

@@ -8,6 +8,8 @@ namespace Util {
 
 // The battle fades out: nobody can steer, hit or collect any more.
 bool IsBattleClosing();
+// Fills the play gauge. What no longer fits counts as extra time of the phase.
+void GainPlayTime(float seconds);
 
 // -- Whether something is wholly beyond an edge of the window. A rectangle's x and y are its centre; an
 // entity is as large as its look.

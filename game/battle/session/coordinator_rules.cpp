@@ -151,7 +151,7 @@ void BattleCoordinator::OnHitWithoutTime() {
 
 void BattleCoordinator::ApplyTimeBonus(float seconds, engine::Vec2 at) {
   State& battle = *state_;
-  battle.gauge.Gain(seconds);
+  Util::GainPlayTime(seconds);
   if (const auto* emblem = FindUniqueCardCombinationData(BattleCardCombinationData::kSpawnGoldOnTimeBonus)) {
     const float probability = Util::Str2Float(emblem->values[0]) / 100;
     float& rate = battle.timeBonusGoldRate;

@@ -89,13 +89,6 @@ void PlayGauge::Lose(float seconds) {
   GetGauge() = std::max(0.f, GetGauge() - Ratio(seconds, GetPlayTime(), 0));
 }
 
-void PlayGauge::Gain(float seconds) {
-  GetGauge() += Ratio(seconds, GetPlayTime(), 0);
-  const float surplus = std::max(0.f, GetGauge() - 1);
-  GetGauge() -= surplus;
-  CommonVars::ModifyFloat(CommonVars::kExtraGaugeTime, surplus * GetPlayTime());
-}
-
 void PlayGauge::Refill() {
   const BattleConst& constants = BattleConst::Get();
   GetGauge() = CommonVars::GetBool(CommonVars::kBombSpecialist) ? constants.lynia_one_off_mana_recovery_rate

@@ -14,8 +14,6 @@ class PlayGauge {
   void Update(float dt, BattleHud* hud);                        // the display may be none
 
   void Lose(float seconds);  // never below empty
-  // What no longer fits counts as extra time of the phase.
-  void Gain(float seconds);
   void Refill();  // by the one-off recovery
   int GetStandingStars() const;
 
