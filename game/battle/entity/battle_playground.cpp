@@ -148,7 +148,6 @@ void BattlePlayground::OnExit() {
   DetachAllChildren();
   abilities_.clear();
   variables_ = BattleVariableStorage();
-  basicWeapon_ = EntityRef();
   lastId_ |= 1;  // emblems tell odd ids from even ones, so every battle begins with an even one
   BattleContext::ClearAllNonBatchIdentifiers();
   isClosing_ = false;

@@ -39,7 +39,6 @@ class BattlePlayground : public engine::Layer {
   // In the order of adding. Walk it by index when what you call may make entities.
   const EntityList& GetEntityList(BattleEntityData::Category category) const { return lists_[category]; }
   BattleEntity* GetPlayerEntity() const;  // none without a ship
-  BattleEntity* GetBasicWeapon() const { return basicWeapon_.Get(); }
   // Asks for every entity; false skips the rest of its category.
   void InquireEntity(const std::function<bool(BattleEntity*)>& ask) const;
   int CountSpecies(const std::string& species) const;
@@ -71,7 +70,6 @@ class BattlePlayground : public engine::Layer {
   int entityCount_ = 0;
   bool isClosing_ = false;
   int lastId_ = -1;
-  EntityRef basicWeapon_;
   BattleVariableStorage variables_;
   std::map<BattleSkillType::Define, AbilityList> abilities_;
 

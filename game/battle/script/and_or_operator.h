@@ -18,8 +18,6 @@ class BattleAndOrOperator : public BattleBaseCondition {
   bool IsUpdatedAlways() const override { return true; }
   Scope GetScope() const override { return scope_; }
 
-  Kind GetKind() const { return kind_; }
-
  private:
   void Append(std::unique_ptr<BattleBaseCondition> condition, const TemplateReader& data);
   bool HasLeftScope() const;

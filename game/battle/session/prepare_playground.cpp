@@ -58,11 +58,9 @@ void BattlePlayground::Prepare(const BattleInitData& data) {
   if (!player) return;
   BattleCoordinator* coordinator = BattleCoordinator::Get();
   coordinator->UpdateDataCardCombinationAgent(player->GetAbilityComp());
-  basicWeapon_ =
-      SpawnEntity({.templateId = ReadCharacter(data.weapon_character_no, "basic_weapon_entity_template_id"),
-                   .master = player});
-  SpawnEntity({.templateId = ReadCharacter(data.weapon_character_no, "power_up_weapon_entity_template_id"),
-               .master = player});
+  for (const char* weapon : {"basic_weapon_entity_template_id", "power_up_weapon_entity_template_id"}) {
+    SpawnEntity({.templateId = ReadCharacter(data.weapon_character_no, weapon), .master = player});
+  }
 
   constexpr BattleCardCombinationData::Type kUpgrades[] = {BattleCardCombinationData::kFireSkillGradeUp,
                                                            BattleCardCombinationData::kWaterSkillGradeUp,
