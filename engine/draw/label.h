@@ -43,6 +43,7 @@ class TextLabel : public Sprite, public TextInterface {
   void SetFontSize(float size);
   float GetFontSize() const;
   void SetDimensions(Size size);  // 0 is free; text wraps at the width
+  void SetShrinks(bool shrinks);  // when it takes more lines than its dimensions have room for
   Size GetDimensions() const;
   void SetAlignment(TextAlign align);
   void SetVerticalAlignment(TextVerticalAlign align);

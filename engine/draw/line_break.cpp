@@ -46,9 +46,11 @@ struct Break {
   float width = 0;
 };
 
-void Wrap(std::u32string_view text, float maximumWidth, const std::function<float(char32_t)>& getAdvance,
-          bool keepsWords, std::vector<TextLine>& lines) {
+// How many of the lines end within a word.
+int Wrap(std::u32string_view text, float maximumWidth, const std::function<float(char32_t)>& getAdvance,
+         bool keepsWords, std::vector<TextLine>& lines) {
   lines.clear();
+  int brokenWords = 0;
   size_t first = 0;
   float width = 0;
   Break anywhere, betweenWords;  // at the line's beginning: there is none
@@ -77,29 +79,44 @@ void Wrap(std::u32string_view text, float maximumWidth, const std::function<floa
     if (maximumWidth > 0 && i > first && c != ' ' && width + advance > maximumWidth + 0.01f) {
       Break end = keepsWords && betweenWords.width > 0.4f * maximumWidth ? betweenWords : anywhere;
       if (end.at == first) end = {i, width};
+      brokenWords += !IsBetweenWords(text[end.at - 1], text[end.at]);
       finish(end, end.at);
     }
     width += advance;
   }
   finish({text.size(), width}, text.size());
+  return brokenWords;
 }
 
 }  // namespace
 
 const std::vector<TextLine>& BreakLines(std::string_view utf8, float maximumWidth,
-                                        const std::function<float(char32_t)>& getAdvance) {
+                                        const std::function<float(char32_t)>& getAdvance, bool even) {
   // Kept, so that numbers that count up need no new memory.
   static std::u32string text;
-  static std::vector<TextLine> lines, fewest;
+  static std::vector<TextLine> lines, fewest, narrower;
   text.clear();
   for (size_t at = 0; at < utf8.size();) {
     const char32_t c = TakeCharacter(utf8, at);
     if (c != '\r') text += c;
   }
-  Wrap(text, maximumWidth, getAdvance, true, lines);
+  int brokenWords = Wrap(text, maximumWidth, getAdvance, true, lines);
   if (lines.size() == 1) return lines;
-  Wrap(text, maximumWidth, getAdvance, false, fewest);
-  return fewest.size() < lines.size() ? fewest : lines;
+  const int brokenByFewest = Wrap(text, maximumWidth, getAdvance, false, fewest);
+  const bool keepsWords = fewest.size() >= lines.size();
+  if (!keepsWords) {
+    lines.swap(fewest);
+    brokenWords = brokenByFewest;
+  }
+  if (!even || maximumWidth <= 0) return lines;
+
+  constexpr int kSteps = 16;
+  for (int step = kSteps / 2; step < kSteps; ++step) {
+    const float width = maximumWidth * step / kSteps;
+    const int broken = Wrap(text, width, getAdvance, keepsWords, narrower);
+    if (narrower.size() == lines.size() && broken <= brokenWords) return narrower;
+  }
+  return lines;
 }
 
 }  // namespace engine

@@ -11,6 +11,8 @@ struct TextLabel::Layout {
   std::string text;
   Font* font = &Font::Find("");
   float fontSize = 20;
+  bool shrinks = false;
+  float shownSize = 20;  // the font size, or what fits
   Size dimensions;
   TextAlign align = TextAlign::kLeft;
   TextVerticalAlign verticalAlign = TextVerticalAlign::kTop;
@@ -82,6 +84,11 @@ float TextLabel::GetFontSize() const {
   return layout_->fontSize;
 }
 
+void TextLabel::SetShrinks(bool shrinks) {
+  layout_->shrinks = shrinks;
+  PlaceCharacters();
+}
+
 void TextLabel::SetDimensions(Size size) {
   if (layout_->dimensions == size) return;
   layout_->dimensions = size;
@@ -120,9 +127,19 @@ void TextLabel::PlaceCharacters() {
   layout.pixelSize = 0;
   Size size;
   if (!layout.text.empty()) {
-    const auto getAdvance = [&](char32_t c) { return layout.font->GetAdvance(c, layout.fontSize); };
-    const auto& lines = BreakLines(layout.text, layout.dimensions.width, getAdvance);
-    const float lineHeight = Font::GetLineHeight(layout.fontSize);
+    const auto getAdvance = [&](char32_t c) { return layout.font->GetAdvance(c, layout.shownSize); };
+    const bool even = layout.align == TextAlign::kCenter;
+    const auto breakLines = [&]() -> const std::vector<TextLine>& {
+      return BreakLines(layout.text, layout.dimensions.width, getAdvance, even);
+    };
+    const auto isTooHigh = [&] {
+      return Font::GetLineHeight(layout.shownSize) * breakLines().size() > layout.dimensions.height;
+    };
+    layout.shownSize = layout.fontSize;
+    const float smallest = layout.shrinks ? 0.6f * layout.fontSize : layout.fontSize;
+    while (layout.shownSize > smallest && isTooHigh()) layout.shownSize *= 0.96f;
+    const std::vector<TextLine>& lines = breakLines();
+    const float lineHeight = Font::GetLineHeight(layout.shownSize);
     for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
     size.height = lineHeight * lines.size();
     const Size text = size;
@@ -135,7 +152,7 @@ void TextLabel::PlaceCharacters() {
     if (layout.verticalAlign == TextVerticalAlign::kBottom) top -= free;
     layout.textBox = {AlignLine(layout.align, size.width, text.width), top - text.height, text.width,
                       text.height};
-    float baseLine = top - Font::GetAscent(layout.fontSize);
+    float baseLine = top - Font::GetAscent(layout.shownSize);
     for (const TextLine& line : lines) {
       float x = AlignLine(layout.align, size.width, line.width);
       for (char32_t c : line.text) {
@@ -175,12 +192,12 @@ void TextLabel::Draw(Renderer& renderer) {
   if (layout.characters.empty() || Node::GetOpacity() == 0) return;
   const Transform& toWindow = renderer.GetTransform();
   const float scale = std::hypot(toWindow.c, toWindow.d);
-  const float wanted = layout.fontSize * scale * renderer.GetPixelsPerPoint();
+  const float wanted = layout.shownSize * scale * renderer.GetPixelsPerPoint();
   if (!(wanted > 0.5f)) return;
   layout.ChooseGlyphs(wanted);
 
   // Upright text at its own size lies exactly on the pixels, or it blurs.
-  const float pointsPerPixel = layout.fontSize / layout.pixelSize;
+  const float pointsPerPixel = layout.shownSize / layout.pixelSize;
   const bool upright = toWindow.b == 0 && toWindow.c == 0 && toWindow.a == toWindow.d && toWindow.a > 0;
   const bool sharp = upright && layout.pixelSize == wanted;
   const Vec2 origin = toWindow.Apply({0, 0});

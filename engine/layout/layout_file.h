@@ -25,6 +25,7 @@ enum class PropertyId : uint8_t {
   kAlign,
   kVerticalAlign,
   kOutline,
+  kShrink,
   kDimensions,
   kText,
   kAnchor,

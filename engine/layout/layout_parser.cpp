@@ -36,6 +36,7 @@ constexpr Attribute kAttributes[] = {
     {"valign", PropertyId::kVerticalAlign, ValueType::kChoice, kTextLabelNode, "top middle bottom"},
     {"outline", PropertyId::kOutline, ValueType::kColor, kTextLabelNode},
     {"title-outline", PropertyId::kOutline, ValueType::kColor, kControlButtonNode},
+    {"shrink", PropertyId::kShrink, ValueType::kFlag, kTextLabelNode},
     {"dimensions", PropertyId::kDimensions, ValueType::kSize, kLabelNodes},
     {"text", PropertyId::kText, ValueType::kText, kLabelNodes},
     {"anchor", PropertyId::kAnchor, ValueType::kPoint, kAnyNode},

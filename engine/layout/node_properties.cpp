@@ -87,6 +87,7 @@ void SetTextLabelProperty(TextLabel& label, const LayoutProperty& property, Size
       label.SetVerticalAlignment(static_cast<TextVerticalAlign>(value.GetInteger()));
       break;
     case PropertyId::kOutline: label.SetOutline(value.GetColor()); break;
+    case PropertyId::kShrink: label.SetShrinks(value.IsTrue()); break;
     case PropertyId::kDimensions: label.SetDimensions(ResolveSize(value, parentSize)); break;
     case PropertyId::kText: label.SetCaption(value.text); break;
     default: break;

@@ -5,6 +5,7 @@
 #include "game/ui/loading_deco_ui.h"
 #include "game/ui/narrow_bm_font.h"
 #include "game/ui/popup_guide_ui.h"
+#include "game/ui/popup_panel_ui.h"
 #include "game/ui/rune_item_box_image_ui.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/text_balloon_ui.h"
@@ -26,6 +27,7 @@ void RegisterUiClasses() {
   registry.AddWidget("ListEdgeUi", std::make_unique<ListEdgeUiLoader>());
   registry.AddWidget<ToolTipUi>("ToolTipUi");
   registry.AddWidget("NarrowBMFont", std::make_unique<NarrowBMFontLoader>());
+  registry.AddWidget("PopupPanelUi", std::make_unique<PopupPanelUiLoader>());
   registry.AddWidget<RuneItemBoxImageUi>("RuneItemBoxImageUi");
   registry.AddWidget<ScrollBarUi>("ScrollBarUi");
   registry.AddWidget<ScrollViewControlButtonUi>("ScrollViewControlButtonUi");

@@ -318,6 +318,24 @@ TEST_F(DrawTest, KeepsWordsWithoutSpacesWhole) {
   EXPECT_EQ(wrap("雲の名前を知って", 4), U"雲の名前|を知って|");  // two lines are better than three
 }
 
+TEST_F(DrawTest, CenteredTextLeavesNoWordAlone) {
+  const auto one = [](char32_t) { return 1.f; };
+  std::u32string lines;
+  for (const TextLine& line : BreakLines("Thinks later, lands somewhere", 20, one, true)) {
+    lines.append(line.text) += U'|';
+  }
+  EXPECT_EQ(lines, U"Thinks later,|lands somewhere|");
+}
+
+TEST_F(DrawTest, ShrinksTextThatDoesNotFit) {
+  const Ref<TextLabel> label = TextLabel::create("one two three", "", 20, {90, 30}, TextAlign::kCenter);
+  const float two = label->GetTextBox().height;
+  label->SetShrinks(true);
+  EXPECT_LT(label->GetTextBox().height, two / 2);
+  label->SetCaption("one");
+  EXPECT_FLOAT_EQ(label->GetTextBox().height, two / 2);  // large again
+}
+
 TEST_F(DrawTest, OutlinesLieBehindAllLetters) {
   Show(ReadLayoutFromBytes("<TextLabel text='II' font-size='60' outline='#ff0000'/>").get());
   std::vector<Color> passed;
