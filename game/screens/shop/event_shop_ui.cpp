@@ -24,14 +24,17 @@ namespace {
 constexpr int kBehindPages = -1;
 
 // Each store has its prices, and so its pictures.
-std::string GetBannerPicture(const PackageShopItem& package) {
+std::string GetFieldOfStore(const PackageShopItem& package, const std::string& field) {
   const int platform = PlatformHelper::GetServicePlatform();
   const std::string store = platform == PlatformHelper::kAppStore ? "ios"
                             : platform == PlatformHelper::kNStore ? "nstore"
                                                                   : "aos";
-  const std::string field = store + (package.soldOut ? "_sold_out_image_path" : "_image_path");
+  return ClientDb::GetDBAttribute("package_shop_item", package.idx, store + field).ToString();
+}
+
+std::string GetBannerPicture(const PackageShopItem& package) {
   return Util::ConvertResourcePathByLanguageOpt(
-      ClientDb::GetDBAttribute("package_shop_item", package.idx, field).ToString());
+      GetFieldOfStore(package, package.soldOut ? "_sold_out_image_path" : "_image_path"));
 }
 
 // Groups with things for magic stones are called after them.
@@ -208,9 +211,13 @@ void EventShopUi::TryBuyPackage(int banner) {
 
 void EventShopUi::AskBuyPackage() {
   if (!IsVisible()) return;
-  ShowTwoButtonMessageBox("confirm_buy_limited_sale_title", "confirm_buy_limited_sale_desc",
-                          UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, UiCommandType::kBuyPackage,
-                          MessageBoxBtnType::kYes);
+  const std::string id = ClientDb::ToId("package_shop_item", asked_.idx);
+  PostUiCommand(
+      UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("confirm_buy_limited_sale_title"),
+      Util::FormatText(ClientDb::GetCaption("confirm_buy_limited_sale_desc"),
+                       {ClientDb::GetCaption(id), GetFieldOfStore(asked_, "_price"),
+                        ClientDb::GetCaption(id + "_content")}),
+      UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, UiCommandType::kBuyPackage, MessageBoxBtnType::kYes);
 }
 
 // The list may have changed since the question; then nothing is bought, and never another package.

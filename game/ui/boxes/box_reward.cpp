@@ -168,6 +168,7 @@ void MessageBoxUi::ThisWeekCardBox::Bind(LayoutBinder& layout) {
     const std::string number = std::to_string(i + 1);
     layout.Bind("today_card_image_" + number + "_conn", pictures_[i]);
     layout.Bind("today_card_" + number + "_conn", cards_[i]);
+    layout.Bind("today_card_name_" + number, names_[i]);
   }
 }
 
@@ -194,6 +195,8 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
     cards_[i]->SetVisible(i < count);
     if (i >= count) continue;
     pictures_[i]->SetPicture(ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
+    names_[i]->SetCaption(
+        ClientDb::GetCaption(ClientDb::GetDBAttribute("card", ids[i], "card_name_caption").ToString()));
     cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
   }
   Show();

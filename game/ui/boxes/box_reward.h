@@ -66,6 +66,7 @@ class MessageBoxUi::ThisWeekCardBox : public BaseMessageBox {
   Ref<engine::Sprite> elementMark_;
   std::array<Ref<engine::Sprite>, 3> pictures_;
   std::array<Ref<engine::Node>, 3> cards_;
+  std::array<Ref<engine::TextLabel>, 3> names_;
 };
 
 // What the player gets for inviting friends, new ones or those who had stopped playing.
