@@ -6,7 +6,7 @@ namespace {
 
 // Counted from the window's top, in the units of layouts: the ribbon with a page's title, and how far a
 // popup's own ribbon rises above its panel.
-constexpr float kTitleTop = 104, kTitleBottom = 192, kRibbonRise = 34;
+constexpr float kTitleTop = 104, kTitleBottom = 198, kRibbonRise = 34;
 constexpr float kOnTitle = kTitleTop + kRibbonRise, kBelowTitle = kTitleBottom + kRibbonRise;
 
 }  // namespace

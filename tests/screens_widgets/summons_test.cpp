@@ -72,13 +72,13 @@ TEST_F(SummonsTest, ThePageOffersWhatThePlayerCanPay) {
   } cases[] = {
       {9, 0, 0, "spirit_stone_summon_btn", "", false},
       {19, 0, 0, "spirit_stone_summon_btn", "-", false},
-      {20, 0, 0, "spirit_stone_summon_btn", "x2", false},
-      {100, 0, 0, "spirit_stone_summon_btn", "10 times + 2", false},
-      {96, 0, 2, "spirit_stone_summon_btn", "10 times + 2", true},  // it counts once
+      {20, 0, 0, "spirit_stone_summon_btn", "x2 · 20 spirit stones", false},
+      {100, 0, 0, "spirit_stone_summon_btn", "x10 + 2 · 100 spirit stones", false},
+      {96, 0, 2, "spirit_stone_summon_btn", "x10 + 2 · 96 spirit stones", true},  // it counts once
       {6, 0, 2, "spirit_stone_summon_btn", "-", true},
-      {500, 3, 2, "spirit_stone_summon_btn", "x3", false},  // tickets first
+      {500, 3, 2, "spirit_stone_summon_btn", "x3 · Tickets: 3", false},  // tickets first
       {99, 0, 0, "consecutive_spirit_stone_summon_btn", "", false},
-      {98, 0, 1, "consecutive_spirit_stone_summon_btn", "10 times + 2", true},
+      {98, 0, 1, "consecutive_spirit_stone_summon_btn", "x10 + 2 · 98 spirit stones", true},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(std::to_string(each.stones) + " stones, " + std::to_string(each.tickets) + " tickets");

@@ -27,6 +27,7 @@ void MessageBoxUi::GetItemBox::Bind(LayoutBinder& layout) {
   OpeningBox::Bind(layout);
   layout.Bind("get_item_msg_label_conn", title_);
   layout.Bind("get_item_btn_conn", item_);
+  layout.Bind("get_item_name_label", name_);
   layout.Bind("get_item_box_btn_1_conn", confirm_);
 }
 
@@ -39,6 +40,9 @@ void MessageBoxUi::GetItemBox::Open(const UiCommand& command) {
   title_->SetCaption(
       isGift ? Util::FormatText(ClientDb::GetCaption("receive_advice_gift_desc"), {payload.Take<int>()})
              : ClientDb::GetCaption("use_randombox_result_title"));
+  name_->SetCaption(
+      isGift ? ""
+             : ClientDb::GetCaption(ClientDb::GetDBAttribute("item", number, "name_capt_id").ToString()));
   if (auto* tile = dynamic_cast<ItemTile*>(item_.get())) {
     tile->SetMode(ItemTile::ButtonMode::kDisplayOnly);
     isGift ? tile->SetItemDataInAdviceGiftUi(number) : tile->SetItemData(number);

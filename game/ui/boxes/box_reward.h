@@ -14,7 +14,7 @@ class MessageBoxUi::GetItemBox : public OpeningBox {
   void Open(const UiCommand& command) override;
 
  private:
-  Ref<engine::TextLabel> title_;
+  Ref<engine::TextLabel> title_, name_;
   Ref<engine::Node> item_;  // an ItemTile
 };
 
