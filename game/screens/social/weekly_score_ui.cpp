@@ -5,6 +5,12 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
+namespace {
+
+constexpr float kHalfGap = 70;  // from the middle to each of the layout's two rewards
+
+}  // namespace
+
 void WeeklyScoreUi::Bind(LayoutBinder& layout) {
   using Self = WeeklyScoreUi;
   for (size_t i = 0; i < podium_.size(); ++i) {
@@ -38,6 +44,7 @@ void WeeklyScoreUi::UpdateInfo() {
     rewards_[i]->SetVisible(i < week.rewards.size());
     if (i < week.rewards.size()) rewards_[i]->SetAssetData(week.rewards[i]);
   }
+  rewards_[0]->SetPosition(week.rewards.size() == 1 ? kHalfGap : 0, 0);
 }
 
 void WeeklyScoreUi::ConfirmBtnSelector() {

@@ -133,14 +133,14 @@ void MainMenuUi::UpdateDiscountTime(float) {
 
 // -- The page on view
 
-// The last one stays lit on pages that have no button here.
+// The last one stays lit on pages that have no button here, but for the shop, which belongs to none of them.
 void MainMenuUi::HighlightPage(UiId screen) {
   static constexpr UiId kPages[] = {UiId::kHomePageMainUi,   UiId::kSpiritMainUi,
                                     UiId::kItemPageUi,       UiId::kSummonSpiritUi,
                                     UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
-  if (std::find(std::begin(kPages), std::end(kPages), screen) == std::end(kPages)) return;
+  if (std::find(std::begin(kPages), std::end(kPages), screen) != std::end(kPages)) page_ = screen;
   for (size_t i = 0; i < buttons_.size(); ++i) {
-    buttons_[i]->SetHighlighted(kPages[i] == screen);
+    buttons_[i]->SetHighlighted(kPages[i] == page_ && screen != UiId::kShopBuyPageUi);
   }
 }
 

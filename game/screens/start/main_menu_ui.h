@@ -40,6 +40,7 @@ class MainMenuUi : public BaseUi {
   Ref<engine::TextLabel> discountTime_, description_;
   Ref<engine::BitmapLabel> friendRequestCount_;
 
+  UiId page_ = UiId::kHomePageMainUi;  // the last one with a button here
   int shownDiscountSeconds_ = 0;
   bool synthesisFinished_ = false;
 };

@@ -10,7 +10,7 @@ public final class Game {
   private static volatile boolean onMobileNetwork;
 
   private final TreeMap<String, Integer> scores = new TreeMap<>();
-  private boolean signedIn = false;
+  private boolean signedIn = true; // by itself, as phones do
 
   private Game() {}
 
