@@ -11,7 +11,7 @@ const char* const kOptionsHelp =
     "  --resources FOLDER    the built content\n"
     "  --run FOLDER          where this player's files lie\n"
     "  --server URL          the game server; without it one is started\n"
-    "  --clock SECONDS       a fixed time at the start, since 1970\n"
+    "  --clock SECONDS       a fixed time at the start, since 1970; without a window it is always fixed\n"
     "  --language CODE       en, ko, ja or zh\n"
     "  --collector           begin as somebody who has everything, in a folder of his own\n"
     "  --tutorial            lead a new player through the lobby, as a window does\n"

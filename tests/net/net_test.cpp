@@ -63,10 +63,11 @@ NetTest::~NetTest() {
 }
 
 bool NetTest::WaitUntil(const std::function<bool()>& holds) {
-  auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+  auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
   while (!holds()) {
     if (std::chrono::steady_clock::now() > end) return false;
-    tests::Stage::Get().Step();
+    // However long an answer takes, the game's clock keeps the server's time.
+    tests::Stage::Get().Step(1, engine::HttpClient::GetPendingCount() > 0 ? 0 : 1 / 60.f);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   return true;

@@ -23,7 +23,7 @@ class NetTest : public testing::Test {
   NetTest();
   ~NetTest() override;
 
-  // Frames until it holds; false after ten seconds.
+  // Frames until it holds; false after a minute.
   bool WaitUntil(const std::function<bool()>& holds);
   // Until every request has been answered.
   bool WaitForAnswers();

@@ -60,10 +60,13 @@ std::string GetSceneName() {
 
 }  // namespace
 
-std::unique_ptr<Player> Player::Begin(const host::Options& options) {
+std::unique_ptr<Player> Player::Begin(host::Options options) {
   std::unique_ptr<Player> player(new Player);
   engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
-  engine::SetWallClock(options.clock ? *options.clock : engine::GetWallClock());
+  if (!options.clock) options.clock = kToday;
+  engine::SetWallClock(*options.clock);
+  setenv("TZ", "UTC", 1);
+  tzset();
   player->phone_ = host::Phone::SwitchOn(options, true);
   Director::Get().GetRenderer().SetSeen(false);
   return player->phone_ ? std::move(player) : nullptr;
@@ -204,10 +207,10 @@ std::optional<Vec2> Player::FindWayOn() {
 }
 
 Fault Player::GoHome(float limit) {
-  const int64_t begin = engine::GetWallClockMilliseconds();
+  const double end = waited_ + limit;
   std::string hindrance;
   for (int rest = 0; rest < kRest;) {
-    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "Did not come home: " + hindrance;
+    if (waited_ >= end) return "Did not come home: " + hindrance;
     const std::optional<Vec2> next = FindWayOn();
     const bool isHome = !IsAnswerOnItsWay() && FindTouch("game_start_btn", hindrance);
     rest = isHome && !next ? rest + 1 : 0;
@@ -220,11 +223,11 @@ Fault Player::GoHome(float limit) {
 
 Fault Player::FollowTutorial(const std::string& pictures, const std::function<bool()>& until, float limit) {
   constexpr int kPatientFrames = 60;  // until something else than the tutorial is tapped
-  const int64_t begin = engine::GetWallClockMilliseconds();
+  const double end = waited_ + limit;
   std::string hindrance;
   int count = 0;
   for (int rest = 0; rest < kRest; ++rest) {
-    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000) return "The tutorial leads nowhere";
+    if (waited_ >= end) return "The tutorial leads nowhere";
     Fault fault = PassFrame();
     const bool speaks = FindTouch("confirm_speech_btn", hindrance).has_value();
     if (speaks || FindTouch("attention_mark_btn", hindrance)) {
@@ -256,10 +259,9 @@ Fault Player::Run(float seconds) {
 }
 
 Fault Player::WaitFor(const std::function<bool()>& condition, const std::string& description, float limit) {
-  int64_t begin = engine::GetWallClockMilliseconds();
+  const double end = waited_ + limit;
   while (!condition()) {
-    if (engine::GetWallClockMilliseconds() - begin >= limit * 1000)
-      return "Waited in vain for " + description;
+    if (waited_ >= end) return "Waited in vain for " + description;
     Fault fault = PassFrame();
     if (!fault.empty()) return fault;
   }
@@ -284,19 +286,20 @@ Fault Player::WaitForEnd(float limit) {
   return WaitFor([] { return Director::Get().IsEnded(); }, "the end", limit);
 }
 
-// Answers take real time: while one is awaited the game's time only creeps.
 void Player::DrawEveryFrame(bool draws) {
   drawsEveryFrame_ = draws;
   Director::Get().GetRenderer().SetSeen(draws);
 }
 
+// Answers take real time, and each run another one: the game must not notice.
 Fault Player::PassFrame() {
   const auto start = std::chrono::steady_clock::now();
-  const bool creeps = IsAnswerOnItsWay();
-  const float passed = creeps ? 0.001f : kFrame;
+  const bool standsStill = IsAnswerOnItsWay();
+  const float passed = standsStill ? 0 : kFrame;
   Director::Get().Frame(passed);
   time_ += passed;
-  if (creeps) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  waited_ += standsStill ? 0.001f : kFrame;
+  if (standsStill) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   if (drawsEveryFrame_) glFinish();  // a frame is over when it can be seen
   const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
   frameTimes_.push_back(work.count());

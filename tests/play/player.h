@@ -17,8 +17,10 @@ namespace play {
 using Fault = std::string;
 
 // Plays the real game without a window, at full speed: looks at the screen, taps, types and waits. Time
-// passes in frames of 1/60 s, and only there. Every step fails on a problem that the game logs and that was
-// not allowed, and on a text that leaves the window or lies over another one of its screen.
+// passes in frames of 1/60 s, and only there; it stands still while an answer is on its way. Unless asked for
+// otherwise it is the same day in the same place each time, so what happens repeats. Every step fails on a
+// problem that the game logs and that was not allowed, and on a text that leaves the window or lies over
+// another one of its screen.
 //
 //   EXPECT_EQ(player.Tap("start_btn"), "");
 //
@@ -26,9 +28,10 @@ using Fault = std::string;
 class Player {
  public:
   static constexpr float kPatience = 10;
+  static constexpr int kToday = 1'750'200'000;  // a Tuesday: at weekends battles pay more
 
   // There is one phone in a process, so one player too.
-  static std::unique_ptr<Player> Begin(const host::Options& options);
+  static std::unique_ptr<Player> Begin(host::Options options);
   ~Player();
 
   Fault StartGame();
@@ -92,7 +95,8 @@ class Player {
   std::unique_ptr<host::Phone> phone_;
   std::vector<std::string> allowed_;
   engine::Vec2 finger_;
-  double time_ = 0;  // of the game, in seconds
+  double time_ = 0;    // of the game, in seconds
+  double waited_ = 0;  // for anything: as long, and for each look for an answer a millisecond
   int frames_ = 0;
   bool drawsEveryFrame_ = false;
   std::vector<float> frameTimes_;

@@ -76,7 +76,7 @@ std::string DecryptRsa(const std::string& bytes) {
 int Client::Post(const std::string& path, const std::string& body, std::string& answer,
                  const std::string& range) const {
   httplib::Client http("127.0.0.1", port_);
-  http.set_read_timeout(5);
+  http.set_read_timeout(60);
   httplib::Headers headers;
   if (!range.empty()) headers.emplace("Range", range);
   httplib::Result result = body.empty() ? http.Get(path, headers)

@@ -118,7 +118,7 @@ public final class ZaftonManager {
   private static HttpResponse<String> ask(String address)
       throws java.io.IOException, InterruptedException {
     HttpRequest request =
-        HttpRequest.newBuilder(URI.create(address)).timeout(Duration.ofSeconds(10)).build();
+        HttpRequest.newBuilder(URI.create(address)).timeout(Duration.ofSeconds(30)).build();
     return HttpClient.newHttpClient().send(request, HttpResponse.BodyHandlers.ofString());
   }
 
