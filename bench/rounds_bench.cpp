@@ -2,9 +2,7 @@
 // back. The game must not grow by it.
 #include "bench/bench.h"
 #include "server/rules/collector.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -23,20 +21,13 @@ play::Fault FlyRound(play::Player& player) {
 }  // namespace
 
 int main() {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  if (!server.Start()) return 1;
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
+  const auto collect = [](loopback::Game& game, loopback::Player& me) {
     MakeCollector(game, me);
     me.One("tbl_balance").Set("play_coin", 100);
-  });
-  auto player = play::Player::Begin(
-      {.width = 720, .height = 1280, .resourceFolder = resources, .serverUrl = server.GetAddress()});
-  if (!player) return 1;
-  play::Fault fault = player->StartGame();
-  if (fault.empty()) fault = player->GoHome();
+  };
+  play::World world({.todayCards = 0}, collect, {.width = 720, .height = 1280});
+  auto& player = world.player;
+  play::Fault fault = player->GoHome();
   double afterThree = 0;
   for (int round = 1; round <= 20 && fault.empty(); ++round) {
     fault = FlyRound(*player);

@@ -9,10 +9,8 @@
 #include "engine/layout/timeline_manager.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/collector.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -121,18 +119,12 @@ Fault Measure(play::Player& player) {
 }  // namespace
 
 int main() {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  if (!server.Start()) return 1;
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
+  const auto collect = [](loopback::Game& game, loopback::Player& me) {
     MakeCollector(game, me);
     me.One("tbl_balance").Set("summon_point", 100'000);
-  });
-  auto player = play::Player::Begin(
-      {.width = 720, .height = 1280, .resourceFolder = resources, .serverUrl = server.GetAddress()});
-  if (!player) return 1;
+  };
+  play::World world({.todayCards = 0}, collect, {.width = 720, .height = 1280});
+  auto& player = world.player;
   if (const Fault fault = Measure(*player); !fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;

@@ -5,84 +5,71 @@
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
-#include "server/rules/new_player.h"
 #include "tests/play/battle_end.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
-constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
-constexpr unsigned kSeed = 2;            // with it, one of the battles gives a new spirit
+constexpr unsigned kSeed = 2;  // with it, one of the battles gives a new spirit
 constexpr const char* kPage = "BattleResultPageUi/ControlButton";
 
-class BattleResultsTest : public testing::Test {
+class BattleResultsTest : public testing::Test, protected play::World {
  protected:
-  BattleResultsTest() {
-    EXPECT_TRUE(server_.Start());
-    server_.Visit([](loopback::Game& game) {
-      loopback::Player& me = game.people.Add("1001");
-      SetUpNewPlayer(game, me);
-      me.One("tbl_user_deco").Set("nickname", "Mina");
-    });
-    player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
-  }
+  BattleResultsTest() : World({.seed = kSeed}) {}
 
   void EndBattle(BattlePlayType type, int data, const BattleResult& result) {
-    play::LeaveBattleResult(server_, type, data, result);
+    play::LeaveBattleResult(server, type, data, result);
     play::ReturnFromBattle(type);
-    ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
-    ASSERT_EQ(player_->WaitForScene("lobby"), "");
+    ASSERT_EQ(player->WaitForScene("lobby-loading"), "");
+    ASSERT_EQ(player->WaitForScene("lobby"), "");
   }
   // It has a page, and the result goes on after it.
   void LookAtNewSpirit() {
     ++newSpirits_;
-    ASSERT_EQ(player_->Tap("GetNewCardDecoUi/bg_button_conn"), "");
-    ASSERT_EQ(player_->WaitToSee("CardInfoPageUi"), "");
-    ASSERT_EQ(player_->WaitToLose("BattleResultPageUi"), "");
-    ASSERT_EQ(player_->Run(0.5f), "");
-    ASSERT_EQ(player_->Tap("CardInfoPageUi/bg_button_conn"), "");
-    ASSERT_EQ(player_->Run(0.2f), "");
+    ASSERT_EQ(player->Tap("GetNewCardDecoUi/bg_button_conn"), "");
+    ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "");
+    ASSERT_EQ(player->WaitToLose("BattleResultPageUi"), "");
+    ASSERT_EQ(player->Run(0.5f), "");
+    ASSERT_EQ(player->Tap("CardInfoPageUi/bg_button_conn"), "");
+    ASSERT_EQ(player->Run(0.2f), "");
     Save("new_spirit_1_back");
-    ASSERT_EQ(player_->Run(3), "");
+    ASSERT_EQ(player->Run(3), "");
   }
   // Who was passed, all of them, the whole table, and a stranger.
   void LookAtRanking() {
-    ASSERT_EQ(player_->Run(2), "");
+    ASSERT_EQ(player->Run(2), "");
     Save("ranking_1_change");
-    ASSERT_EQ(player_->Tap("boast_btn"), "");
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Tap("boast_btn"), "");
+    ASSERT_EQ(player->Run(1), "");
     Save("ranking_2_boast");
-    ASSERT_EQ(player_->Tap("boast_btn_conn#6"), "");
-    ASSERT_EQ(player_->Tap("two_box_btn_2_conn"), "");
-    ASSERT_EQ(player_->WaitFor([&] { return server_.CountRequests("/api/kakao_boast.php") == 1; }, "boast"),
+    ASSERT_EQ(player->Tap("boast_btn_conn#6"), "");
+    ASSERT_EQ(player->Tap("two_box_btn_2_conn"), "");
+    ASSERT_EQ(player->WaitFor([&] { return server.CountRequests("/api/kakao_boast.php") == 1; }, "boast"),
               "");
-    ASSERT_EQ(player_->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "reply"), "");
+    ASSERT_EQ(player->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "reply"), "");
     Save("ranking_3_boasted");
-    ASSERT_EQ(player_->Tap("boast_confirm_btn"), "");
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Tap("boast_confirm_btn"), "");
+    ASSERT_EQ(player->Run(1), "");
     Save("ranking_4_table");
-    ASSERT_EQ(player_->Tap("leader_board_confirm_btn"), "");
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Tap("leader_board_confirm_btn"), "");
+    ASSERT_EQ(player->Run(1), "");
     Save("ranking_5_stranger");
 
     // His cards can be looked at.
-    ASSERT_EQ(player_->Tap("BattleResultPageUi/fire_card_conn"), "");
-    ASSERT_EQ(player_->WaitToSee("CardInfoPageUi"), "");
-    ASSERT_EQ(player_->Run(1), "");
-    ASSERT_EQ(player_->Tap("exit_btn_conn"), "");
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Tap("BattleResultPageUi/fire_card_conn"), "");
+    ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "");
+    ASSERT_EQ(player->Run(1), "");
+    ASSERT_EQ(player->Tap("exit_btn_conn"), "");
+    ASSERT_EQ(player->Run(1), "");
     Save("ranking_6_stranger_again");
-    ASSERT_EQ(player_->Tap("BattleResultPageUi/friend_box_btn_1_conn"), "");
-    ASSERT_EQ(player_->WaitToSee("\"yes\""), "");
-    ASSERT_EQ(player_->Tap("one_box_btn_1_conn"), "");
+    ASSERT_EQ(player->Tap("BattleResultPageUi/friend_box_btn_1_conn"), "");
+    ASSERT_EQ(player->WaitToSee("\"yes\""), "");
+    ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
   }
   void Save(const std::string& name) {
-    ASSERT_EQ(player_->SavePicture("build/pictures/results/" + name + ".png"), "");
+    ASSERT_EQ(player->SavePicture("build/pictures/results/" + name + ".png"), "");
   }
 
-  const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_, .clock = kTuesday, .seed = kSeed}};
-  std::unique_ptr<play::Player> player_;
   int newSpirits_ = 0;
 };
 
@@ -101,9 +88,7 @@ BattleResult MakeResult() {
 }
 
 TEST_F(BattleResultsTest, LeadHome) {
-  ASSERT_TRUE(player_);
-  ASSERT_EQ(player_->StartGame(), "");
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
 
   const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 2}, {2, 0}};
   for (const auto& [stage, grade] : stages) {
@@ -111,14 +96,14 @@ TEST_F(BattleResultsTest, LeadHome) {
     BattleResult result = MakeResult();
     result.stage_grade = grade;
     EndBattle(kPlayStageBattle, stage, result);
-    ASSERT_EQ(player_->Run(4), "");
+    ASSERT_EQ(player->Run(4), "");
     Save("stage_" + std::to_string(stage) + "_" + std::to_string(grade));
-    ASSERT_EQ(player_->Tap("btn_self"), "");
-    ASSERT_EQ(player_->GoHome(), "");
+    ASSERT_EQ(player->Tap("btn_self"), "");
+    ASSERT_EQ(player->GoHome(), "");
   }
 
   int boss = 0;
-  server_.Visit([&](loopback::Game& game) { boss = SummonBoss(game, *game.people.Find("1001")).Key(); });
+  server.Visit([&](loopback::Game& game) { boss = SummonBoss(game, *game.people.Find("1001")).Key(); });
   const struct {
     const char* name;
     BattlePlayType type;
@@ -136,28 +121,28 @@ TEST_F(BattleResultsTest, LeadHome) {
       result.total = {.basicScore = 21000};
     }
     EndBattle(each.type, each.data, result);
-    ASSERT_EQ(player_->Run(7), "");
+    ASSERT_EQ(player->Run(7), "");
     Save(std::string(each.name) + "_1_score");
-    ASSERT_EQ(player_->Tap(kPage), "");
-    ASSERT_EQ(player_->Run(1.5f), "");
+    ASSERT_EQ(player->Tap(kPage), "");
+    ASSERT_EQ(player->Run(1.5f), "");
     Save(std::string(each.name) + "_2_box");
-    ASSERT_EQ(player_->Tap("reward_item_btn_3"), "");
-    ASSERT_EQ(player_->Run(0.5f), "");
+    ASSERT_EQ(player->Tap("reward_item_btn_3"), "");
+    ASSERT_EQ(player->Run(0.5f), "");
     Save(std::string(each.name) + "_3_tiles");
-    ASSERT_EQ(player_->Run(3), "");
+    ASSERT_EQ(player->Run(3), "");
     if (UiManager::Get()->IsUiVisible(UiId::kGetNewCardDecoUi)) LookAtNewSpirit();
     Save(std::string(each.name) + "_4_reward");
-    ASSERT_EQ(player_->Tap(kPage), "");
+    ASSERT_EQ(player->Tap(kPage), "");
     if (each.type == kPlayNormalBattle1) LookAtRanking();
-    ASSERT_EQ(player_->GoHome(), "");
+    ASSERT_EQ(player->GoHome(), "");
   }
   EXPECT_GT(newSpirits_, 0);
 
   // No stranger can be found.
-  server_.GetFaults().Fail("/api/friend_candidate_list.php", loopback::Fault::kCloseConnection);
+  server.GetFaults().Fail("/api/friend_candidate_list.php", loopback::Fault::kCloseConnection);
   EndBattle(kPlayNormalBattle2, 0, MakeResult());
-  EXPECT_EQ(player_->GoHome(), "");
-  EXPECT_EQ(server_.CountRequests("/api/friend_candidate_list.php"), 2);
+  EXPECT_EQ(player->GoHome(), "");
+  EXPECT_EQ(server.CountRequests("/api/friend_candidate_list.php"), 2);
 }
 
 }  // namespace

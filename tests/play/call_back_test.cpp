@@ -6,27 +6,15 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/platform/morvane_context.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 TEST(CallBackTest, BringsAFriendHome) {
   constexpr const char* kRafi = "2020";
   constexpr int kMonday = 1'750'089'600 + 4 * 3600;
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .clock = kMonday, .seed = 1, .todayCards = 0, .news = true});
-  ASSERT_TRUE(server.Start());
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
-  });
-  auto player =
-      play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress(), .clock = kMonday});
-  ASSERT_TRUE(player);
-  ASSERT_EQ(player->StartGame(), "");
+  play::World world({.clock = kMonday, .todayCards = 0, .news = true});
+  auto& [server, player] = world;
   ASSERT_EQ(player->GoHome(), "");
   ASSERT_EQ(player->Tap("view_event_btn"), "");
   ASSERT_EQ(player->Tap("ImageNoticeImageListUi/image_notice_btn#2"), "");

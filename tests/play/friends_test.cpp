@@ -7,28 +7,18 @@
 #include "game/data/user_data.h"
 #include "game/ui/ui_id.h"
 #include "game/ui/ui_manager.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
 TEST(FriendsTest, BeginAndEnd) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  ASSERT_TRUE(server.Start());
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
+  play::World world({.todayCards = 0}, [](loopback::Game& game, loopback::Player& me) {
     for (const char* id : {"2003", "2004"}) {
       me.AddRow("tbl_friendship_request", {{"requester_user_id", id}, {"request_time", game.clock.Now()}});
     }
   });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
-  ASSERT_EQ(player->StartGame(), "");
+  auto& player = world.player;
   ASSERT_EQ(player->GoHome(), "");
   const size_t friends = Me().GetFriendUserIdList().size();
   const size_t requests = Me().GetFriendshipRequestUserIdList().size();

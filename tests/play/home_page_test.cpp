@@ -7,24 +7,15 @@
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/black_market.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  ASSERT_TRUE(server.Start());
-  server.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
+  play::World world({.todayCards = 0}, [](loopback::Game& game, loopback::Player& me) {
     Advise(game, me, AdviceRewardType::kCard);
   });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
+  auto& player = world.player;
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->Tap("PopupAttendanceCheckUi/ExitBtnSelector", 60), "");
 

@@ -3,20 +3,16 @@
 
 #include <gtest/gtest.h>
 
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 constexpr const char* kStart = "/api/start_play.php";
 
 TEST(IntroTest, StartsTheFirstBattleOnce) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources});
-  ASSERT_TRUE(server.Start());
+  play::World world({}, nullptr);
+  auto& [server, player] = world;
   server.GetFaults().Fail(kStart, loopback::Fault::kStatus, {.value = 99, .message = "Not yet"});
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->Tap("skip_btn", 60), "");
   ASSERT_EQ(player->Tap("confirm_nickname_btn"), "");

@@ -6,37 +6,30 @@
 #include "game/ui/ui_manager.h"
 #include "server/rules/new_player.h"
 #include "server/rules/visits.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
-loopback::Player& AddPilot(loopback::Game& game, const std::string& id) {
-  loopback::Player& pilot = game.people.Add(id);
-  SetUpNewPlayer(game, pilot);
+void GiveLongName(loopback::Game& game, loopback::Player& pilot) {
   pilot.One("tbl_user_deco").Set("nickname", "WMWMWMWMWMWM");
   pilot.One("tbl_play_info").Set("rank", 5);
   pilot.One("tbl_play_info").Set("last_play_time", game.clock.Now());
   pilot.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
   pilot.One("tbl_weekly_score").Set("score", 999'999'999);
-  return pilot;
 }
 
 TEST(LongNamesTest, FitTheirPlaces) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  ASSERT_TRUE(server.Start());
-  server.Visit([](loopback::Game& game) {
-    loopback::Player& me = AddPilot(game, "1001");
-    for (const char* id : {"1002", "1003", "1004"}) MakeFriends(game, me, AddPilot(game, id));
-  });
-  auto player = play::Player::Begin({.width = 540,
-                                     .height = 810,
-                                     .resourceFolder = resources,
-                                     .serverUrl = server.GetAddress(),
-                                     .language = "ko"});
-  ASSERT_TRUE(player);
-  ASSERT_EQ(player->StartGame(), "");
+  const auto meetOthers = [](loopback::Game& game, loopback::Player& me) {
+    GiveLongName(game, me);
+    for (const char* id : {"1002", "1003", "1004"}) {
+      loopback::Player& pilot = game.people.Add(id);
+      SetUpNewPlayer(game, pilot);
+      GiveLongName(game, pilot);
+      MakeFriends(game, me, pilot);
+    }
+  };
+  play::World world({.todayCards = 0}, meetOthers, {.width = 540, .height = 810, .language = "ko"});
+  auto& player = world.player;
   ASSERT_EQ(player->GoHome(), "");
   for (UiId page :
        {UiId::kFriendKakaoPageUi, UiId::kFriendListPageUi, UiId::kLetterPageUi, UiId::kLeagueRankingUi}) {

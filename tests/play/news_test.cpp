@@ -4,26 +4,18 @@
 
 #include <filesystem>
 
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 #include "tests/support/temporary_folder.h"
 
 namespace {
 
 TEST(NewsTest, ShowsTextsThenPictures) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
   TemporaryFolder folder;
   folder.Write("packs/resource_config.xml", "<root/>");
-  std::filesystem::copy_file(resources + "Graphics/Monster/cloud_king.png",
+  std::filesystem::copy_file(host::GetProgramFolder() + "../content/Graphics/Monster/cloud_king.png",
                              folder.GetPath() + "packs/king.pak");
-  loopback::Server server({.content = resources, .packs = folder.GetPath() + "packs", .todayCards = 0});
-  ASSERT_TRUE(server.Start());
-  server.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
-  });
+  play::World world({.packs = folder.GetPath() + "packs", .todayCards = 0});
+  auto& [server, player] = world;
   // The server hands out files of this kind only; a picture is known by its bytes.
   const std::string picture = server.GetAddress() + "/packs/king.pak";
   server.Visit([&](loopback::Notices& notices) {
@@ -34,8 +26,6 @@ TEST(NewsTest, ShowsTextsThenPictures) {
     notices.AddImage({.idx = 4, .picture = picture, .url = "https://vantor.example"});
     notices.AddImage({.idx = 5, .picture = picture, .url = "return_invite"});
   });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
   ASSERT_EQ(player->StartGame(), "");
 
   ASSERT_EQ(player->WaitToSee("\"The king is back.\"", 60), "");

@@ -207,6 +207,9 @@ std::optional<Vec2> Player::FindWayOn() {
 }
 
 Fault Player::GoHome(float limit) {
+  if (!Director::Get().GetApplication()) {
+    if (Fault fault = StartGame(); !fault.empty()) return fault;
+  }
   const double end = waited_ + limit;
   std::string hindrance;
   for (int rest = 0; rest < kRest;) {

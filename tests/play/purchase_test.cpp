@@ -11,9 +11,7 @@
 #include "game/platform/niap_facade.h"
 #include "game/platform/platform_helper.h"
 #include "game/ui/loading_deco_ui.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -36,21 +34,14 @@ void SetDeclinesPayments(const std::string& declines) {
 }
 
 TEST(PurchaseTest, BringsTheGoodsOnce) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources});
-  ASSERT_TRUE(server.Start());
   int package = 0;
-  server.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
+  play::World world({}, [&](loopback::Game& game, loopback::Player& me) {
     package = game.content.Get("package_shop_item").Rows().at(0).No();
     if (!me.FindWhere("tbl_package_shop_item", "idx", package)) {
       me.AddRow("tbl_package_shop_item", {{"idx", package}});
     }
   });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
+  auto& [server, player] = world;
   ASSERT_EQ(player->StartGame(), "");
   ASSERT_EQ(player->WaitForScene("lobby", 60), "");
 

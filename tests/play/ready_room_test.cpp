@@ -9,21 +9,13 @@
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources, .todayCards = 0});
-  ASSERT_TRUE(server.Start());
   int boss = 0;
-  server.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
+  play::World world({.todayCards = 0}, [&](loopback::Game& game, loopback::Player& me) {
     loopback::PlayerRow purse = me.One("tbl_balance");
     purse.Set("play_coin", 0);
     purse.Set("last_play_coin_refresh_time", game.clock.Now());
@@ -31,9 +23,7 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
     me.Rows("tbl_game_friend_info").front().Set("last_hire_time", game.clock.Now());
     boss = SummonBoss(game, me).Key();
   });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
-  ASSERT_EQ(player->StartGame(), "");
+  auto& [server, player] = world;
   ASSERT_EQ(player->GoHome(), "");
 
   // News about friends that nobody at home has asked for.

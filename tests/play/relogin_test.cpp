@@ -4,25 +4,15 @@
 
 #include "game/net/server/server_communicator.h"
 #include "game/platform/morvane_context.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 using loopback::Fault;
 
 TEST(ReloginTest, LeadsBackIntoTheLobby) {
-  const std::string resources = host::GetProgramFolder() + "../content/";
-  loopback::Server server({.content = resources});
-  ASSERT_TRUE(server.Start());
-  server.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    SetUpNewPlayer(game, me);
-    me.One("tbl_user_deco").Set("nickname", "Mina");
-  });
-  auto player = play::Player::Begin({.resourceFolder = resources, .serverUrl = server.GetAddress()});
-  ASSERT_TRUE(player);
+  play::World world;
+  auto& [server, player] = world;
   ASSERT_EQ(player->StartGame(), "");
   auto expectLobby = [&] {
     ASSERT_EQ(player->WaitForScene("lobby", 60), "");

@@ -11,10 +11,8 @@
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/collector.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -32,22 +30,14 @@ struct Offer {
   const char* market = "";  // the way on from the page, to the market that has it
 };
 
-class ShopTest : public testing::Test {
+class ShopTest : public testing::Test, protected play::World {
  protected:
-  ShopTest() {
-    EXPECT_TRUE(server_.Start());
-    server_.Visit([](loopback::Game& game) {
-      loopback::Player& me = game.people.Add("1001");
-      SetUpNewPlayer(game, me);
-      MakeCollector(game, me);
-    });
-    player_ = play::Player::Begin({.resourceFolder = kResources, .serverUrl = server_.GetAddress()});
-  }
+  ShopTest() : World({.todayCards = 0}, loopback::MakeCollector) {}
 
   int GetOwned(const std::string& wallet) {
     const size_t dot = wallet.find('.');
     int owned = 0;
-    server_.Visit([&](loopback::Game& game) {
+    server.Visit([&](loopback::Game& game) {
       const loopback::PlayerRow row = game.people.Find("1001")->One(wallet.substr(0, dot));
       owned = row.Int(wallet.substr(dot + 1));
     });
@@ -69,35 +59,35 @@ class ShopTest : public testing::Test {
     const auto isIdle = [] {
       return !ServerCommunicator::Get()->IsWaitingResponse() && LoadingDecoUi::GetShowCount() == 0;
     };
-    ASSERT_EQ(player_->WaitFor(isIdle, "the server"), "");
+    ASSERT_EQ(player->WaitFor(isIdle, "the server"), "");
   }
 
   // What was paid. Whatever a summon brings is looked at.
   int Buy(const Offer& offer, bool triesAgain = false) {
     const int before = GetOwned(offer.wallet);
-    for (const char* button : offer.taps) EXPECT_EQ(player_->Tap(button), "");
-    EXPECT_EQ(player_->Run(0.2f), "");
+    for (const char* button : offer.taps) EXPECT_EQ(player->Tap(button), "");
+    EXPECT_EQ(player->Run(0.2f), "");
     WaitForServer();
     if (triesAgain) {
-      EXPECT_EQ(player_->Tap(kConfirm), "");
+      EXPECT_EQ(player->Tap(kConfirm), "");
     }
     WaitForServer();
     for (int taps = 0; UiManager::Get()->GetUi(UiId::kGachaDecoUi) && taps < 20; ++taps) {
-      EXPECT_EQ(play::ScreenView().Find("skip_btn") ? player_->Tap("skip_btn") : player_->TapAt({270, 500}),
+      EXPECT_EQ(play::ScreenView().Find("skip_btn") ? player->Tap("skip_btn") : player->TapAt({270, 500}),
                 "");
-      EXPECT_EQ(player_->Run(0.5f), "");
+      EXPECT_EQ(player->Run(0.5f), "");
     }
     return before - GetOwned(offer.wallet);
   }
 
   void GoTo(const Offer& offer) {
-    player_->GetPhone().OpenPage(offer.page);
-    EXPECT_EQ(player_->Run(1), "");
+    player->GetPhone().OpenPage(offer.page);
+    EXPECT_EQ(player->Run(1), "");
     if (!*offer.market) return;
-    EXPECT_EQ(player_->Tap(offer.market), "");
-    EXPECT_EQ(player_->WaitToSee("BlackMarketUi"), "");
+    EXPECT_EQ(player->Tap(offer.market), "");
+    EXPECT_EQ(player->WaitToSee("BlackMarketUi"), "");
     // It would soon be used up.
-    server_.Visit([](loopback::Game& game) {
+    server.Visit([](loopback::Game& game) {
       for (const char* table : {"tbl_bm_selective", "tbl_bm_magicstone"}) {
         loopback::PlayerRow offer = game.people.Find("1001")->One(table);
         offer.Set("buy_count", 20);
@@ -106,27 +96,21 @@ class ShopTest : public testing::Test {
     });
     ServerCommunicator::Get()->RequestPackageList();
     WaitForServer();
-    EXPECT_EQ(player_->Run(1), "");
+    EXPECT_EQ(player->Run(1), "");
   }
   // Neither the page nor the bars are dead.
   void GoHome() {
-    EXPECT_EQ(player_->Tap("PlayerInfoUi/BuyGoldBtnSelector"), "");
-    EXPECT_EQ(player_->Tap("menu1_btn_conn"), "");
-    EXPECT_EQ(player_->WaitToSee("game_start_btn"), "");
-    EXPECT_EQ(player_->Run(1), "");
+    EXPECT_EQ(player->Tap("PlayerInfoUi/BuyGoldBtnSelector"), "");
+    EXPECT_EQ(player->Tap("menu1_btn_conn"), "");
+    EXPECT_EQ(player->WaitToSee("game_start_btn"), "");
+    EXPECT_EQ(player->Run(1), "");
   }
-
-  const std::string kResources = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = kResources, .todayCards = 0}};
-  std::unique_ptr<play::Player> player_;
 };
 
 }  // namespace
 
 TEST_F(ShopTest, TakesWhatItShowsOnce) {
-  ASSERT_TRUE(player_);
-  ASSERT_EQ(player_->StartGame(), "");
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
 
   constexpr const char *kBuyItem = "/api/buy_item.php", *kMarkets = "ItemPageUi/btn_black_market_tab";
   constexpr const char *kSpirits = "btn_black_market_spirit_summon",
@@ -162,14 +146,14 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
     EXPECT_GT(price, 0);
     EXPECT_EQ(Buy(offer), price);
 
-    server_.GetFaults().Fail(offer.path, Fault::kStatus, {.value = 99, .message = "Not now"});
+    server.GetFaults().Fail(offer.path, Fault::kStatus, {.value = 99, .message = "Not now"});
     EXPECT_EQ(Buy(offer), 0);
-    EXPECT_EQ(player_->Tap(kConfirm), "");
+    EXPECT_EQ(player->Tap(kConfirm), "");
     GoHome();
     GoTo(offer);
 
     for (Fault fault : {Fault::kLoseReply, Fault::kCutOff, Fault::kGarbage}) {
-      server_.GetFaults().Fail(offer.path, fault);
+      server.GetFaults().Fail(offer.path, fault);
       EXPECT_EQ(Buy(offer, true), price);
       EXPECT_EQ(Me().GetGold(), GetOwned(gold));  // and he sees it
     }
@@ -199,10 +183,10 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
   for (const Offer& other : others) {
     SCOPED_TRACE(other.path);
     GoTo(other);
-    server_.GetFaults().Fail(other.path, Fault::kStatus, {.value = 99, .message = "Not now"});
+    server.GetFaults().Fail(other.path, Fault::kStatus, {.value = 99, .message = "Not now"});
     Buy(other);
-    EXPECT_EQ(player_->WaitToSee("\"Not now\""), "");
-    EXPECT_EQ(player_->Tap(kConfirm), "");
+    EXPECT_EQ(player->WaitToSee("\"Not now\""), "");
+    EXPECT_EQ(player->Tap(kConfirm), "");
     GoHome();
   }
 
@@ -210,23 +194,23 @@ TEST_F(ShopTest, TakesWhatItShowsOnce) {
   const Offer wheel = {
       "", "/api/round_gacha.php", spiritStones, "label_today_gacha_need_info", {"btn_start_gacha", kYes}};
   PostUiCommand(UiCommandType::kShowEventShop, EventShopMenu::kTodayGacha, false, 0);
-  ASSERT_EQ(player_->WaitToSee(wheel.price), "");
+  ASSERT_EQ(player->WaitToSee(wheel.price), "");
   // Who needs more spirit stones comes back with the phone's key.
   PostUiCommand(UiCommandType::kOpenSpiritStoneShop);
-  ASSERT_EQ(player_->WaitToSee("ShopBuyPageUi"), "");
-  ASSERT_EQ(player_->PressBack(), "");
-  ASSERT_EQ(player_->WaitToLose("ShopBuyPageUi"), "");
-  server_.GetFaults().Fail(wheel.path, Fault::kStatus, {.value = 99, .message = "Not now"});
+  ASSERT_EQ(player->WaitToSee("ShopBuyPageUi"), "");
+  ASSERT_EQ(player->PressBack(), "");
+  ASSERT_EQ(player->WaitToLose("ShopBuyPageUi"), "");
+  server.GetFaults().Fail(wheel.path, Fault::kStatus, {.value = 99, .message = "Not now"});
   EXPECT_EQ(Buy(wheel), 0);
-  ASSERT_EQ(player_->Tap(kConfirm), "");
+  ASSERT_EQ(player->Tap(kConfirm), "");
   for (bool isLost : {false, true}) {
     const int price = ReadPrice(wheel.price);
-    if (isLost) server_.GetFaults().Fail(wheel.path, Fault::kLoseReply);
+    if (isLost) server.GetFaults().Fail(wheel.path, Fault::kLoseReply);
     EXPECT_EQ(Buy(wheel, isLost), price);
-    ASSERT_EQ(player_->Tap("btn_stop_gacha"), "");
-    ASSERT_EQ(player_->WaitToSee("btn_start_gacha", 20), "");
+    ASSERT_EQ(player->Tap("btn_stop_gacha"), "");
+    ASSERT_EQ(player->WaitToSee("btn_start_gacha", 20), "");
     EXPECT_GT(ReadPrice(wheel.price), price);
   }
-  ASSERT_EQ(player_->Tap("btn_today_gacha_close_btn"), "");
+  ASSERT_EQ(player->Tap("btn_today_gacha_close_btn"), "");
   GoHome();
 }

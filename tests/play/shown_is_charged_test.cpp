@@ -18,10 +18,8 @@
 #include "server/rules/cards.h"
 #include "server/rules/collector.h"
 #include "server/rules/formulas.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -320,38 +318,28 @@ bool IsPromised(int rule, int first, int result) {
 class ShownIsChargedTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    const std::string resources = host::GetProgramFolder() + "../content/";
-    server = std::make_unique<loopback::Server>(loopback::Options{.content = resources, .todayCards = 0});
-    ASSERT_TRUE(server->Start());
-    server->Visit([](loopback::Game& game) {
-      loopback::Player& me = game.people.Add("1001");
-      SetUpNewPlayer(game, me);
+    const auto collect = [](loopback::Game& game, loopback::Player& me) {
       MakeCollector(game, me);
       me.One("tbl_play_info").Set("rank", 6);  // some emblems are still locked
       me.One("tbl_magicstone_conf").Set("expand", 0);
       for (int pool : {1, 2, 3})
         me.AddRow("tbl_random_card", {{"type", pool}, {"idx", kPoolCards[pool - 1]}});
-    });
-    player = play::Player::Begin(
-        {.resourceFolder = resources, .serverUrl = server->GetAddress(), .collector = true});
-    ASSERT_TRUE(player);
-    ASSERT_EQ(player->StartGame(), "");
-    ASSERT_EQ(player->GoHome(), "");
+    };
+    world_ = std::make_unique<play::World>(loopback::Options{.todayCards = 0}, collect,
+                                           host::Options{.collector = true});
+    ASSERT_EQ(world_->player->GoHome(), "");
   }
-  static void TearDownTestSuite() {
-    player.reset();
-    server.reset();
-  }
+  static void TearDownTestSuite() { world_.reset(); }
 
-  static void Press(const std::vector<const char*>& buttons) {
+  void Press(const std::vector<const char*>& buttons) {
     for (const char* button : buttons) {
-      ASSERT_EQ(player->Tap(button), "");
-      ASSERT_EQ(player->Run(0.5f), "");
+      ASSERT_EQ(player.Tap(button), "");
+      ASSERT_EQ(player.Run(0.5f), "");
     }
   }
-  static int CountOwned(const Purchase& purchase) {
+  int CountOwned(const Purchase& purchase) {
     int owned = 0;
-    server->Visit([&](loopback::Game& game) {
+    server.Visit([&](loopback::Game& game) {
       for (const auto& row : game.people.Find("1001")->Rows(purchase.table)) {
         owned += row.Int(purchase.currency);
       }
@@ -359,8 +347,9 @@ class ShownIsChargedTest : public testing::Test {
     return owned;
   }
 
-  static inline std::unique_ptr<loopback::Server> server;
-  static inline std::unique_ptr<play::Player> player;
+  inline static std::unique_ptr<play::World> world_;  // a process has one phone
+  loopback::Server& server = world_->server;
+  play::Player& player = *world_->player;
 };
 
 }  // namespace
@@ -370,10 +359,10 @@ TEST_F(ShownIsChargedTest, AndChargedOnce) {
     SCOPED_TRACE(purchase.what);
     const int before = CountOwned(purchase);
     if (purchase.page != UiId::kNone) {
-      if (play::ScreenView().Find(kClosePopup)) player->Tap(kClosePopup);
+      if (play::ScreenView().Find(kClosePopup)) player.Tap(kClosePopup);
       UiManager::Get()->SetActiveUi(purchase.page);
     }
-    ASSERT_EQ(player->Run(1), "");
+    ASSERT_EQ(player.Run(1), "");
     Press(purchase.lookAtPrice);
     const int shown = purchase.price ? ReadNumber(purchase.price) : 0;
     EXPECT_TRUE(shown > 0 || !purchase.price);
@@ -382,20 +371,20 @@ TEST_F(ShownIsChargedTest, AndChargedOnce) {
         {purchase.request, loopback::Fault::kCutOff},
         {purchase.request, loopback::Fault::kGarbage}};
     if (purchase.next) troubles.emplace_back(purchase.next, loopback::Fault::kLoseReply);
-    server->GetFaults().Fail(troubles[0].first, troubles[0].second);
+    server.GetFaults().Fail(troubles[0].first, troubles[0].second);
     Press(purchase.buy);
     for (size_t i = 1; i <= troubles.size(); ++i) {
-      if (i < troubles.size()) server->GetFaults().Fail(troubles[i].first, troubles[i].second);
-      ASSERT_EQ(player->Tap(kOk), "");  // "try again"
-      ASSERT_EQ(player->Run(1), "");
+      if (i < troubles.size()) server.GetFaults().Fail(troubles[i].first, troubles[i].second);
+      ASSERT_EQ(player.Tap(kOk), "");  // "try again"
+      ASSERT_EQ(player.Run(1), "");
     }
     EXPECT_EQ(std::abs(before - CountOwned(purchase)), shown);  // a sale brings it
-    ExpectAgreement(*server);
+    ExpectAgreement(server);
     for (const char* result : {"GetNewCardDecoUi/bg_button_conn", "GetNewMagicStoneDecoUi/bg_button_conn",
                                "MessageBoxUi/one_box_btn_1_conn"}) {
       if (!play::ScreenView().Find(result)) continue;
-      ASSERT_EQ(player->Run(4), "");
-      ASSERT_EQ(player->Tap(result), "");
+      ASSERT_EQ(player.Run(4), "");
+      ASSERT_EQ(player.Tap(result), "");
     }
   }
 }
@@ -404,13 +393,13 @@ TEST_F(ShownIsChargedTest, ARefusalChangesNothing) {
   for (const Refusal& refusal : kRefusals) {
     SCOPED_TRACE(refusal.request);
     UiManager::Get()->SetActiveUi(refusal.page);
-    ASSERT_EQ(player->Run(1), "");
-    server->GetFaults().Fail(refusal.request, loopback::Fault::kStatus, {.value = 134217740});
+    ASSERT_EQ(player.Run(1), "");
+    server.GetFaults().Fail(refusal.request, loopback::Fault::kStatus, {.value = 134217740});
     Press(refusal.buttons);
     EXPECT_FALSE(play::ScreenView().Find(refusal.unseen));
-    ExpectAgreement(*server);
-    ASSERT_EQ(player->Tap(refusal.exit), "");
-    ASSERT_EQ(player->Run(1), "");
+    ExpectAgreement(server);
+    ASSERT_EQ(player.Tap(refusal.exit), "");
+    ASSERT_EQ(player.Run(1), "");
   }
 }
 
@@ -423,7 +412,7 @@ TEST_F(ShownIsChargedTest, WhatIsPromisedComes) {
                 {SynthesisType::kCard, 5, 7},       {SynthesisType::kCard, 5, 9},
                 {SynthesisType::kCard, 5, 15},      {SynthesisType::kCard, 9, 16},
                 {SynthesisType::kMagicStone, 2, 3}, {SynthesisType::kMagicStone, 4, 10}};
-  server->Visit([&](loopback::Game& game) {
+  server.Visit([&](loopback::Game& game) {
     loopback::Session session;
     loopback::Call call(game, session, {}, "EN");
     call.SetPlayer(game.people.Find("1001"));

@@ -8,11 +8,9 @@
 #include "game/ui/ui_manager.h"
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
-#include "server/rules/new_player.h"
 #include "server/rules/visits.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -29,32 +27,24 @@ std::ostream& operator<<(std::ostream& out, const Lists& lists) {
              << lists.requests << " requests";
 }
 
-class SocialFaultsTest : public testing::Test {
- protected:
-  void SetUp() override {
-    ASSERT_TRUE(server_.Start());
-    server_.Visit([](loopback::Game& game) {
-      loopback::Player& me = game.people.Add("1001");
-      SetUpNewPlayer(game, me);
-      me.One("tbl_user_deco").Set("nickname", "Mina");
-      const std::vector<std::string> strangers = loopback::Strangers(game.content, 1);
-      for (int i = 0; i < kOfEach; ++i) {
-        SendGift(game, me, {AssetType::kGold, 0, 0, 100}, "Gold", "");
-        SendMail(game, me, "Hello!", "");
-        MakeFriends(game, me, game.Meet(strangers[i]));
-        me.AddRow("tbl_friendship_request",
-                  {{"requester_user_id", strangers[kOfEach + i]}, {"request_time", game.clock.Now()}});
-      }
-    });
-    player_ = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
-    ASSERT_TRUE(player_);
-    ASSERT_EQ(player_->StartGame(), "");
-    ASSERT_EQ(player_->GoHome(), "");
+void MeetPeople(loopback::Game& game, loopback::Player& me) {
+  const std::vector<std::string> strangers = loopback::Strangers(game.content, 1);
+  for (int i = 0; i < kOfEach; ++i) {
+    SendGift(game, me, {AssetType::kGold, 0, 0, 100}, "Gold", "");
+    SendMail(game, me, "Hello!", "");
+    MakeFriends(game, me, game.Meet(strangers[i]));
+    me.AddRow("tbl_friendship_request",
+              {{"requester_user_id", strangers[kOfEach + i]}, {"request_time", game.clock.Now()}});
   }
+}
+
+class SocialFaultsTest : public testing::Test, protected play::World {
+ protected:
+  SocialFaultsTest() : World({.todayCards = 0}, MeetPeople) {}
 
   Lists GetServerLists() {
     Lists lists;
-    server_.Visit([&](loopback::Game& game) {
+    server.Visit([&](loopback::Game& game) {
       loopback::Player& me = *game.people.Find("1001");
       lists = {me.Rows("tbl_gift").size(), me.Rows("tbl_mail").size(), me.Rows("tbl_game_friend_info").size(),
                me.Rows("tbl_friendship_request").size()};
@@ -68,19 +58,16 @@ class SocialFaultsTest : public testing::Test {
 
   // Lists have their first row on top, and their last one first in the layout.
   play::Fault TapTopmost(const std::string& name) {
-    if (const play::Fault fault = player_->WaitToSee(name); !fault.empty()) return fault;
+    if (const play::Fault fault = player->WaitToSee(name); !fault.empty()) return fault;
     const play::ScreenView view;
     int count = 1;
     while (view.Find(name + "#" + std::to_string(count + 1))) ++count;
-    return player_->Tap(name + "#" + std::to_string(count));
+    return player->Tap(name + "#" + std::to_string(count));
   }
-
-  const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_, .todayCards = 0}};
-  std::unique_ptr<play::Player> player_;
 };
 
 TEST_F(SocialFaultsTest, PagesStayUsableAndTrue) {
+  ASSERT_EQ(player->GoHome(), "");
   const struct {
     const char* path;
     std::vector<const char*> buttons;
@@ -116,17 +103,17 @@ TEST_F(SocialFaultsTest, PagesStayUsableAndTrue) {
   for (const auto& way : ways) {
     for (const auto& each : faults) {
       SCOPED_TRACE(std::string(way.path) + " " + each.name);
-      server_.GetFaults().Fail(way.path, each.fault, {.value = each.value});
+      server.GetFaults().Fail(way.path, each.fault, {.value = each.value});
       for (const char* button : way.buttons) {
         ASSERT_EQ(TapTopmost(button), "");
-        ASSERT_EQ(player_->Run(0.5f), "");
+        ASSERT_EQ(player->Run(0.5f), "");
       }
       while (UiManager::Get()->IsUiVisible(UiId::kMessageBoxUi)) {
-        ASSERT_EQ(player_->Tap("one_box_btn_1_conn"), "");
-        ASSERT_EQ(player_->Run(0.3f), "");
+        ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
+        ASSERT_EQ(player->Run(0.3f), "");
       }
       UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
-      ASSERT_EQ(player_->WaitToSee("game_start_btn"), "");
+      ASSERT_EQ(player->WaitToSee("game_start_btn"), "");
       EXPECT_EQ(GetGameLists(), GetServerLists());
     }
   }

@@ -9,49 +9,40 @@
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/cards.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 constexpr int kSparky = 6, kEmber = 1, kStormRiders = 17;
-constexpr const char* kMe = "1001";
 
-class SpiritLifeTest : public testing::Test {
- protected:
-  SpiritLifeTest() {
-    server_.Start();
-    server_.Visit([](loopback::Game& game) {
-      loopback::Player& me = game.people.Add(kMe);
-      SetUpNewPlayer(game, me);
-      me.One("tbl_user_deco").Set("nickname", "Mina");
-      me.One("tbl_play_info").Set("rank", 20);
-      me.One("tbl_balance").Set("gold", 100'000);
-      me.AddRow("tbl_item", {{"idx", 1}, {"cnt", 1}});
-      loopback::PlayerRow sparky = me.FindWhere("tbl_card", "idx", kSparky);
-      AddCardExp(game, sparky, 14, 50);
-      // Its equals, as many as lead to one of grade 5.
-      for (const auto& [grade, copies] : {std::pair(1, 1), {2, 1}, {3, 1}, {4, 2}}) {
-        GiveCard(game, me, kSparky, grade, copies);
-      }
-      // The friends with whom it earns the emblem of the storm riders, and who flies in its place.
-      GiveCard(game, me, kEmber, 1);
-      me.One("tbl_card_slot").Set("slot1_card_no", me.FindWhere("tbl_card", "idx", kEmber).Key());
-      for (int friendNo : {26, 27}) {
-        GiveCard(game, me, friendNo, 3);
-        loopback::PlayerRow card = me.FindWhere("tbl_card", "idx", friendNo);
-        AddCardExp(game, card, 2760, 50);
-      }
-    });
-    player_ = play::Player::Begin(
-        {.resourceFolder = host::GetProgramFolder() + "../content/", .serverUrl = server_.GetAddress()});
+void MeetSparky(loopback::Game& game, loopback::Player& me) {
+  me.One("tbl_play_info").Set("rank", 20);
+  me.One("tbl_balance").Set("gold", 100'000);
+  me.AddRow("tbl_item", {{"idx", 1}, {"cnt", 1}});
+  loopback::PlayerRow sparky = me.FindWhere("tbl_card", "idx", kSparky);
+  AddCardExp(game, sparky, 14, 50);
+  // Its equals, as many as lead to one of grade 5.
+  for (const auto& [grade, copies] : {std::pair(1, 1), {2, 1}, {3, 1}, {4, 2}}) {
+    GiveCard(game, me, kSparky, grade, copies);
   }
+  // The friends with whom it earns the emblem of the storm riders, and who flies in its place.
+  GiveCard(game, me, kEmber, 1);
+  me.One("tbl_card_slot").Set("slot1_card_no", me.FindWhere("tbl_card", "idx", kEmber).Key());
+  for (int friendNo : {26, 27}) {
+    GiveCard(game, me, friendNo, 3);
+    loopback::PlayerRow card = me.FindWhere("tbl_card", "idx", friendNo);
+    AddCardExp(game, card, 2760, 50);
+  }
+}
+
+class SpiritLifeTest : public testing::Test, protected play::World {
+ protected:
+  SpiritLifeTest() : World({}, MeetSparky) {}
 
   int Ask(const char* table, const char* field) {
     int value = -1;
-    server_.Visit([&](loopback::Game& game) {
-      loopback::Player& me = *game.people.Find(kMe);
+    server.Visit([&](loopback::Game& game) {
+      loopback::Player& me = *game.people.Find("1001");
       const bool isCard = std::string(table) == "tbl_card";
       value = (isCard ? me.FindWhere(table, "idx", kSparky) : me.One(table)).Int(field);
     });
@@ -68,48 +59,43 @@ class SpiritLifeTest : public testing::Test {
     EXPECT_EQ(Me().GetGold(), Ask("tbl_balance", "gold"));
   }
   void Do(std::initializer_list<const char*> buttons) {
-    for (const char* button : buttons) ASSERT_EQ(player_->Tap(button), "");
+    for (const char* button : buttons) ASSERT_EQ(player->Tap(button), "");
   }
-  void Read(const std::string& text) { EXPECT_EQ(player_->WaitToSee('"' + text + '"'), ""); }
+  void Read(const std::string& text) { EXPECT_EQ(player->WaitToSee('"' + text + '"'), ""); }
   // Until the gauge has run through the levels, or the player has seen enough.
   void Eat(std::initializer_list<const char*> buttons, bool skips = false) {
     Do(buttons);
-    EXPECT_EQ(player_->WaitToSee("reinforcement_box_skip_btn"), "");
+    EXPECT_EQ(player->WaitToSee("reinforcement_box_skip_btn"), "");
     if (skips) Do({"reinforcement_box_skip_btn"});
-    EXPECT_EQ(player_->WaitToLose("reinforcement_box_skip_btn"), "");
+    EXPECT_EQ(player->WaitToLose("reinforcement_box_skip_btn"), "");
     ExpectAgreement();
   }
   // It is presented. If there never was such a one, its page tells all about it, too.
   void LookAtPromoted() {
-    ASSERT_EQ(player_->WaitToSee("GetNewCardDecoUi"), "");
-    ASSERT_EQ(player_->Run(4), "");
+    ASSERT_EQ(player->WaitToSee("GetNewCardDecoUi"), "");
+    ASSERT_EQ(player->Run(4), "");
     Do({"GetNewCardDecoUi/bg_button_conn"});
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Run(1), "");
     if (UiManager::Get()->IsUiVisible(UiId::kCardInfoPageUi)) Do({"CardInfoPageUi/bg_button_conn"});
-    ASSERT_EQ(player_->WaitToSee("CardPromotionPageUi"), "");
+    ASSERT_EQ(player->WaitToSee("CardPromotionPageUi"), "");
   }
   void Promote(int grade) {
     const int before = Me().FindCardData(kSparky)->GetCardCount(grade + 1);
     Do({("card_btn" + std::to_string(grade) + "_conn/self_btn_conn").c_str(), "do_promotion_btn_conn",
         "two_box_btn_2_conn"});
     if (grade == 1) Do({"MessageBoxUi/one_box_btn_1_conn"});  // "try again"
-    EXPECT_EQ(player_->WaitFor([&] { return Me().FindCardData(kSparky)->GetCardCount(grade + 1) > before; },
-                               "the promotion"),
+    EXPECT_EQ(player->WaitFor([&] { return Me().FindCardData(kSparky)->GetCardCount(grade + 1) > before; },
+                              "the promotion"),
               "");
     LookAtPromoted();
     ExpectAgreement();
   }
-
-  loopback::Server server_{{.content = host::GetProgramFolder() + "../content/"}};
-  std::unique_ptr<play::Player> player_;
 };
 
 }  // namespace
 
 TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
-  ASSERT_TRUE(player_);
-  ASSERT_EQ(player_->StartGame(), "");
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
 
   // One crystal carries it across three levels. Ten more are bought on the spot, and as many large ones as
   // the player's spirit stones allow.
@@ -129,7 +115,7 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   // Four times it becomes one of the next grade; once the server's answer is lost on the way.
   Do({"exit_btn_conn", "CardPageListListUi/ExitBtnSelector", "btn_promotion",
       "CardSmallBtnListUi/MiddleCardButtonUi#1"});
-  server_.GetFaults().Fail("/api/promote_card.php", loopback::Fault::kLoseReply);
+  server.GetFaults().Fail("/api/promote_card.php", loopback::Fault::kLoseReply);
   for (int grade = 1; grade <= 4; ++grade) Promote(grade);
   EXPECT_EQ(Me().FindCardData(kSparky)->GetCardCount(5), 1);
   EXPECT_EQ(Me().GetGold(), 90'000 - 500 - 1500 - 4000 - 10'000);
@@ -138,7 +124,7 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   Do({"CardPromotionPageUi/ExitBtnSelector", "CardPagePromotionListUi/ExitBtnSelector", "btn_select",
       "CardInventoryUi/MiddleCardButtonUi#2", "card_select_btn_5_conn/self_btn_conn",
       "CardPageSelectUi/ExitBtnSelector"});
-  EXPECT_EQ(player_->WaitToSee("SpiritPageUi"), "");
+  EXPECT_EQ(player->WaitToSee("SpiritPageUi"), "");
   EXPECT_EQ(Me().GetCardGradeFromDeck(CardType::kFire), 5);
   EXPECT_EQ(Ask("tbl_card_slot", "slot1_card_grade"), 5);
   EXPECT_EQ(Ask("tbl_card_slot", "slot1_card_no"), Me().FindCardData(kSparky)->recordKey);
@@ -150,12 +136,12 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   const auto place = std::find(icons.begin(), icons.end(), emblem) - icons.begin() + 1;
   const std::string icon = "SpiritCombinationIconButtonUi#" + std::to_string(place);
   Do({"SpiritPageUi/ExitBtnSelector", "emblem_btn", "emblem_select_btn"});
-  ASSERT_EQ(player_->DragFrom("combination_list_conn", {0, 200}), "");
-  ASSERT_EQ(player_->Run(1), "");
+  ASSERT_EQ(player->DragFrom("combination_list_conn", {0, 200}), "");
+  ASSERT_EQ(player->Run(1), "");
   Do({icon.c_str()});
   Read(ClientDb::GetCaption(emblem->titleCaptionId));
   Do({"popup_equip_spirit_combination_btn", "SpiritCombinationSelectionUi/ExitBtnSelector"});
-  EXPECT_EQ(player_->WaitToSee("EmblemPageUi"), "");
+  EXPECT_EQ(player->WaitToSee("EmblemPageUi"), "");
   EXPECT_EQ(Me().GetSpiritCombinationSlotDataList().at(1).combinationNo, kStormRiders);
   EXPECT_EQ(Ask("tbl_card_combination_slot", "slot1_comb_no"), Me().GetCombinationSvNo(kStormRiders));
 }

@@ -11,16 +11,14 @@
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ui_manager.h"
 #include "server/catalogue.h"
+#include "server/rules/collector.h"
 #include "server/rules/magic_stones.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
 using loopback::Fault;
-
-const std::string kResources = host::GetProgramFolder() + "../content/";
 
 loopback::Player& GetMe(loopback::Game& game) {
   return *game.people.Find("1001");
@@ -53,27 +51,20 @@ struct Way {
   bool isSeriesPrice = false;  // the price is that of all
 };
 
-class SummonTest : public testing::Test {
+class SummonTest : public testing::Test, protected play::World {
  protected:
-  SummonTest() : server_({.content = kResources, .todayCards = 0, .collector = true}) {}
+  SummonTest() : World({.todayCards = 0}, loopback::MakeCollector, {.collector = true}) {}
 
-  void Begin() {
-    ASSERT_TRUE(server_.Start());
-    player_ = play::Player::Begin(
-        {.resourceFolder = kResources, .serverUrl = server_.GetAddress(), .collector = true});
-    ASSERT_TRUE(player_);
-    ASSERT_EQ(player_->StartGame(), "");
-  }
   void Open(const std::string& page) {
     page_ = page;
-    ASSERT_EQ(player_->GoHome(), "");
-    player_->GetPhone().OpenPage(page);
-    ASSERT_EQ(player_->WaitToSee(page), "");
+    ASSERT_EQ(player->GoHome(), "");
+    player->GetPhone().OpenPage(page);
+    ASSERT_EQ(player->WaitToSee(page), "");
   }
 
   int GetOwned(const std::string& currency) {
     int owned = 0;
-    server_.Visit([&](loopback::Game& game) {
+    server.Visit([&](loopback::Game& game) {
       owned = FindPurse(GetMe(game), currency).Int(currency);
       if (currency == "spirit_stone") owned += GetMe(game).One("tbl_balance").Int("spirit_stone_from_cash");
     });
@@ -82,10 +73,9 @@ class SummonTest : public testing::Test {
 
   // Changes what the player has. The game learns of it with its next reply.
   void Change(const std::function<void(loopback::Player&)>& change) {
-    server_.Visit([&](loopback::Game& game) { change(GetMe(game)); });
+    server.Visit([&](loopback::Game& game) { change(GetMe(game)); });
     ServerCommunicator::Get()->RequestPackageList();
-    ASSERT_EQ(player_->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"),
-              "");
+    ASSERT_EQ(player->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"), "");
     PostUiCommand(UiCommandType::kAllSummonResultsPresented);
   }
   void StartDiscount(int level) {
@@ -98,19 +88,19 @@ class SummonTest : public testing::Test {
 
   // Taps its way through everything that the summon brought.
   void LookAtResults() {
-    ASSERT_EQ(player_->WaitToSee("GachaDecoUi"), "");
+    ASSERT_EQ(player->WaitToSee("GachaDecoUi"), "");
     for (int taps = 0; UiManager::Get()->GetUi(UiId::kGachaDecoUi) && taps < 40; ++taps) {
       const play::ScreenView view;
       if (view.Find("skip_btn")) {
-        ASSERT_EQ(player_->Tap("skip_btn"), "");
+        ASSERT_EQ(player->Tap("skip_btn"), "");
       } else if (view.Find("GetNewConsecutiveSummonDecoUi")) {
-        ASSERT_EQ(player_->Tap("btn_close"), "");
+        ASSERT_EQ(player->Tap("btn_close"), "");
       } else {
-        ASSERT_EQ(player_->TapAt({270, 500}), "");
+        ASSERT_EQ(player->TapAt({270, 500}), "");
       }
-      ASSERT_EQ(player_->Run(0.5f), "");
+      ASSERT_EQ(player->Run(0.5f), "");
     }
-    ASSERT_EQ(player_->WaitToSee(page_), "");
+    ASSERT_EQ(player->WaitToSee(page_), "");
   }
 
   void Give(const std::string& currency, int amount) {
@@ -120,8 +110,6 @@ class SummonTest : public testing::Test {
   void ExpectPaidOnce(const std::vector<Way>& ways);
 
   std::string page_;
-  loopback::Server server_;
-  std::unique_ptr<play::Player> player_;
 };
 
 // What one press takes, as the page tells it.
@@ -149,12 +137,12 @@ void SummonTest::ExpectPaidOnce(const std::vector<Way>& ways) {
       const int total = ReadTotal(way), owned = GetOwned(currency);
       EXPECT_GT(total, 0);
 
-      if (round.fault) server_.GetFaults().Fail(way.path, *round.fault);
-      ASSERT_EQ(player_->Tap(way.button), "");
+      if (round.fault) server.GetFaults().Fail(way.path, *round.fault);
+      ASSERT_EQ(player->Tap(way.button), "");
       const bool isFirstAnswer = way.count == 1 || way.isSeriesPrice;
-      ASSERT_EQ(player_->Tap(isFirstAnswer ? "two_label_box_btn_1_conn" : "two_label_box_btn_2_conn"), "");
+      ASSERT_EQ(player->Tap(isFirstAnswer ? "two_label_box_btn_1_conn" : "two_label_box_btn_2_conn"), "");
       if (round.fault) {
-        ASSERT_EQ(player_->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // once more
+        ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");  // once more
       }
       ASSERT_NO_FATAL_FAILURE(LookAtResults());
       EXPECT_EQ(owned - GetOwned(currency), total);
@@ -165,7 +153,6 @@ void SummonTest::ExpectPaidOnce(const std::vector<Way>& ways) {
 constexpr const char* kDiscounted = "discounted_spirit_stone_info_label";
 
 TEST_F(SummonTest, TakesWhatItShowsOnce) {
-  ASSERT_NO_FATAL_FAILURE(Begin());
   ASSERT_NO_FATAL_FAILURE(Open("SummonSpiritUi"));
   Give("summon_point", 1'000'000);
   Give("medal", 100'000);
@@ -188,14 +175,13 @@ TEST_F(SummonTest, TakesWhatItShowsOnce) {
         "premium_ticket", 10}});
 
   // A refusal leaves the player where he was, with both bars.
-  server_.GetFaults().Fail("/api/summon_point_gacha.php", Fault::kStatus,
-                           {.value = 99, .message = "Not now"});
+  server.GetFaults().Fail("/api/summon_point_gacha.php", Fault::kStatus, {.value = 99, .message = "Not now"});
   for (const char* button : {"point_summon_btn", "two_label_box_btn_1_conn",
                              "MessageBoxUi/one_box_btn_1_conn", "menu6_btn_conn"}) {
-    ASSERT_EQ(player_->Tap(button), "") << button;
+    ASSERT_EQ(player->Tap(button), "") << button;
   }
-  EXPECT_EQ(player_->WaitToSee("SystemOptionPageUi"), "");
-  ASSERT_EQ(player_->Tap("menu1_btn_conn"), "");
+  EXPECT_EQ(player->WaitToSee("SystemOptionPageUi"), "");
+  ASSERT_EQ(player->Tap("menu1_btn_conn"), "");
 
   ASSERT_NO_FATAL_FAILURE(Open("SummonMagicStoneUi"));
   Change([](loopback::Player& me) { me.Clear("tbl_magicstone"); });  // room for others
@@ -242,7 +228,7 @@ std::map<std::string, int> CountResults(loopback::Player& me) {
   return counts;
 }
 
-TEST_F(SummonTest, DrawsWhatItShows) {
+TEST(SummonOdds, AreWhatThePageShows) {
   constexpr int kSummons = 100'000, kAtOnce = 8;  // ten would bring two more
   constexpr std::pair<int, const char*> kOdds[] = {{1, "spirit_stone_result_grade_in_card_summon"},
                                                    {2, "medal_result_grade_in_card_summon"},
@@ -253,43 +239,42 @@ TEST_F(SummonTest, DrawsWhatItShows) {
                                                    {11, "gold_result_grade_in_magic_stone_summon"},
                                                    {12, "point_result_grade_in_magic_stone_summon"},
                                                    {14, "spirit_stone_result_grade_in_magic_stone_summon"}};
-  server_.Visit([&](loopback::Game& game) {
-    loopback::Player& me = game.people.Add("1001");
-    me.One("tbl_play_info").Set("tutorial_state", 2);  // the very first summon never brings a gift
-    for (const auto& [kind, captionId] : kOdds) {
-      SCOPED_TRACE(kind);
-      std::map<std::string, int> drawn;
-      const auto collect = [&] {
-        for (const auto& [name, count] : CountResults(me)) drawn[name] += count;
-        for (const char* table : {"tbl_card", "tbl_magicstone"}) me.Clear(table);
-        for (const char* currency : {"gold", "spirit_stone", "premium_ticket", "summon_point", "medal"}) {
-          me.One("tbl_balance").Set(currency, 1'000'000'000);
-        }
-        for (const char* currency : {"piece", "scroll"}) me.One("tbl_magicstone_conf").Set(currency, 100'000);
-        me.TakeChanges();
-      };
-      collect();
-      drawn.clear();
-      for (int i = 0; i < kSummons; i += kAtOnce) {
-        if (FreeStoneSlots(game, me) < kAtOnce) collect();
-        loopback::Session session;
-        loopback::Call call(game, session,
-                            {{"type", std::to_string(kind)}, {"count", std::to_string(kAtOnce)}}, "EN");
-        call.SetPlayer(&me);
-        loopback::FindRoute("/api/gacha2.php")->handler(call);
-        ASSERT_FALSE(call.IsRefused());
+  loopback::Game game({.content = host::GetProgramFolder() + "../content/", .seed = 1});
+  loopback::Player& me = game.people.Add("1001");
+  me.One("tbl_play_info").Set("tutorial_state", 2);  // the very first summon never brings a gift
+  for (const auto& [kind, captionId] : kOdds) {
+    SCOPED_TRACE(kind);
+    std::map<std::string, int> drawn;
+    const auto collect = [&] {
+      for (const auto& [name, count] : CountResults(me)) drawn[name] += count;
+      for (const char* table : {"tbl_card", "tbl_magicstone"}) me.Clear(table);
+      for (const char* currency : {"gold", "spirit_stone", "premium_ticket", "summon_point", "medal"}) {
+        me.One("tbl_balance").Set(currency, 1'000'000'000);
       }
-      collect();
-      int others = kSummons;
-      for (const auto& [name, count] : drawn) others -= count;
-      drawn["gift"] = others;
-
-      std::map<std::string, int> told =
-          ReadOdds(game.content.Get("caption").Find(captionId).Text("content_eng"));
-      EXPECT_FALSE(told.empty());
-      for (const auto& [name, count] : drawn) EXPECT_NEAR(100.0 * count / kSummons, told[name], 1) << name;
+      for (const char* currency : {"piece", "scroll"}) me.One("tbl_magicstone_conf").Set(currency, 100'000);
+      me.TakeChanges();
+    };
+    collect();
+    drawn.clear();
+    for (int i = 0; i < kSummons; i += kAtOnce) {
+      if (FreeStoneSlots(game, me) < kAtOnce) collect();
+      loopback::Session session;
+      loopback::Call call(game, session, {{"type", std::to_string(kind)}, {"count", std::to_string(kAtOnce)}},
+                          "EN");
+      call.SetPlayer(&me);
+      loopback::FindRoute("/api/gacha2.php")->handler(call);
+      ASSERT_FALSE(call.IsRefused());
     }
-  });
+    collect();
+    int others = kSummons;
+    for (const auto& [name, count] : drawn) others -= count;
+    drawn["gift"] = others;
+
+    std::map<std::string, int> told =
+        ReadOdds(game.content.Get("caption").Find(captionId).Text("content_eng"));
+    EXPECT_FALSE(told.empty());
+    for (const auto& [name, count] : drawn) EXPECT_NEAR(100.0 * count / kSummons, told[name], 1) << name;
+  }
 }
 
 }  // namespace

@@ -8,9 +8,8 @@
 #include "engine/base/window_size.h"
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_manager.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -28,18 +27,20 @@ bool IsTutorialUseful() {
          (mark && engine::Rect{0, 0, window.width, window.height}.Intersects(mark->box));
 }
 
-class TutorialTest : public testing::Test {
+class TutorialTest : public testing::Test, protected play::World {
  protected:
+  TutorialTest() : World({.seed = 5, .tutorial = true}, nullptr) {}
+
   int GetGrade() {
     int grade = 0;
-    server_.Visit([&](loopback::Game& game) {
+    server.Visit([&](loopback::Game& game) {
       if (loopback::Player* me = game.people.Find("1001"))
         grade = me->One("tbl_play_info").Int("tutorial_state");
     });
     return grade;
   }
 
-  void Stray(play::Player& player, unsigned seed) {
+  void Stray(unsigned seed) {
     std::mt19937 random(seed);
     const engine::Size window = engine::GetWindowSize();
     for (int tap = 0; tap < kTaps; ++tap) {
@@ -50,19 +51,16 @@ class TutorialTest : public testing::Test {
       }
       const engine::Vec2 point{random() % 1000 * window.width / 1000, random() % 1000 * window.height / 1000};
       const bool isBack = tap % 8 == 7;
-      ASSERT_EQ(isBack ? player.PressBack() : player.TapAt(point), "");
+      ASSERT_EQ(isBack ? player->PressBack() : player->TapAt(point), "");
       // At home the key asks whether to leave the game.
       const bool isAtHome = UiManager::Get()->GetActiveUiId() == UiId::kHomePageMainUi;
       if (isBack && isAtHome && play::ScreenView().Find("two_box_btn_1_conn")) {
-        ASSERT_EQ(player.Tap("two_box_btn_1_conn"), "");
+        ASSERT_EQ(player->Tap("two_box_btn_1_conn"), "");
       }
-      ASSERT_EQ(player.Run(0.3f), "");
+      ASSERT_EQ(player->Run(0.3f), "");
       ASSERT_TRUE(IsTutorialUseful());
     }
   }
-
-  const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_, .seed = 5, .tutorial = true}};
 };
 
 TEST_F(TutorialTest, LeadsOnWhateverHappens) {
@@ -74,19 +72,16 @@ TEST_F(TutorialTest, LeadsOnWhateverHappens) {
                         {Fault::kLoseReply, 0},
                         {Fault::kCloseConnection, 0},
                         {Fault::kHttpStatus, 504}};
-  ASSERT_TRUE(server_.Start());
-  auto player = play::Player::Begin({.resourceFolder = resources_, .serverUrl = server_.GetAddress()});
-  ASSERT_TRUE(player);
   player->Allow("");  // whatever he taps
   ASSERT_EQ(player->StartGame(), "");
   for (int grade = 0; grade < kGrades; ++grade) {
     if (GetGrade() > grade) continue;  // he was lucky
     SCOPED_TRACE("grade " + std::to_string(grade + 1));
     ASSERT_EQ(player->FollowTutorial("", [&] { return GetGrade() >= grade; }), "");
-    server_.GetFaults().Fail("*", kFaults[grade].fault,
-                             {.value = kFaults[grade].value, .times = -1, .every = 10});
-    Stray(*player, grade);
-    server_.GetFaults().Clear();
+    server.GetFaults().Fail("*", kFaults[grade].fault,
+                            {.value = kFaults[grade].value, .times = -1, .every = 10});
+    Stray(grade);
+    server.GetFaults().Clear();
     if (HasFatalFailure()) return;
     MorvaneContext::Get()->DoRelogin();  // as after a new start
   }

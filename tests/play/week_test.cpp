@@ -10,10 +10,8 @@
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
-#include "server/rules/new_player.h"
-#include "server/server.h"
-#include "tests/play/player.h"
 #include "tests/play/screen_view.h"
+#include "tests/play/world.h"
 
 namespace {
 
@@ -22,121 +20,109 @@ using testing::Ne;
 constexpr int kMonday = 1'750'089'600 + 4 * 3600;  // the week begins at 16:00 UTC
 constexpr int kDay = loopback::Clock::kDay;
 
-class WeekTest : public testing::Test {
- protected:
-  void SetUp() override {
-    ASSERT_TRUE(server_.Start());
-    server_.Visit([](loopback::Game& game) {
-      ASSERT_LT(kMonday - game.clock.WeeklyId(), kDay);
-      loopback::Player& me = game.people.Add("1001");
-      SetUpNewPlayer(game, me);
-      me.One("tbl_user_deco").Set("nickname", "Mina");
-      me.One("tbl_play_info").Set("rank", 5);
-      me.One("tbl_weekly_league").Set("league", 1);
-      for (int slot : {1, 2, 3}) {
-        me.AddRow("tbl_weekly_league_card", {{"league_type", 2},
-                                             {"normal_battle_type", 1},
-                                             {"slot", slot},
-                                             {"card_idx", 3 * slot},
-                                             {"card_grade", 2},
-                                             {"card_level", 12}});
-      }
-      me.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
-      me.One("tbl_weekly_score").Set("score", 60'000);
-    });
-    player_ = play::Player::Begin(
-        {.resourceFolder = resources_, .serverUrl = server_.GetAddress(), .clock = kMonday});
-    ASSERT_TRUE(player_);
-    ASSERT_EQ(player_->StartGame(), "");
+void JoinLeague(loopback::Game& game, loopback::Player& me) {
+  ASSERT_LT(kMonday - game.clock.WeeklyId(), kDay);
+  me.One("tbl_play_info").Set("rank", 5);
+  me.One("tbl_weekly_league").Set("league", 1);
+  for (int slot : {1, 2, 3}) {
+    me.AddRow("tbl_weekly_league_card", {{"league_type", 2},
+                                         {"normal_battle_type", 1},
+                                         {"slot", slot},
+                                         {"card_idx", 3 * slot},
+                                         {"card_grade", 2},
+                                         {"card_level", 12}});
   }
+  me.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
+  me.One("tbl_weekly_score").Set("score", 60'000);
+}
+
+class WeekTest : public testing::Test, protected play::World {
+ protected:
+  WeekTest() : World({.clock = kMonday, .todayCards = 0}, JoinLeague) {}
 
   void ComeBack(int time) {
     MorvaneContext::Get()->DoRelogin();
-    ASSERT_EQ(player_->WaitForScene("logo"), "");
-    server_.Visit([time](loopback::Game& game) { game.clock.Set(time); });
+    ASSERT_EQ(player->WaitForScene("logo"), "");
+    server.Visit([time](loopback::Game& game) { game.clock.Set(time); });
     engine::SetWallClock(time);
   }
   void Save(const std::string& name, float after = 2) {
-    ASSERT_EQ(player_->Run(after), "");
-    ASSERT_EQ(player_->SavePicture("build/pictures/social/" + name + ".png"), "");
+    ASSERT_EQ(player->Run(after), "");
+    ASSERT_EQ(player->SavePicture("build/pictures/social/" + name + ".png"), "");
   }
   // What a page tells, with a picture of it.
   std::vector<std::string> Read(UiId page, const std::string& name) {
     UiManager::Get()->SetActiveUi(page);
     Save(name, 1);
-    std::vector<std::string> texts = player_->GetTexts();
+    std::vector<std::string> texts = player->GetTexts();
     UiManager::Get()->SetActiveUi(UiId::kHomePageMainUi);
     return texts;
   }
   std::vector<std::string> ReadLeague(const std::string& name) {
-    EXPECT_EQ(player_->Tap("btn_league_ranking"), "");
-    EXPECT_EQ(player_->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
+    EXPECT_EQ(player->Tap("btn_league_ranking"), "");
+    EXPECT_EQ(player->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
     return Read(UiId::kLeagueRankingUi, name);
   }
-
-  const std::string resources_ = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{{.content = resources_, .clock = kMonday, .seed = 1, .todayCards = 0}};
-  std::unique_ptr<play::Player> player_;
 };
 
 TEST_F(WeekTest, GoesOnWithoutThePlayer) {
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
   const auto ranking = Read(UiId::kFriendKakaoPageUi, "monday_ranking");
   const auto league = ReadLeague("monday_league");
   const size_t gifts = Me().GetGiftDataList().size(), mails = Me().GetMailDataList().size();
 
   ComeBack(kMonday + 2 * kDay);
-  ASSERT_EQ(player_->WaitToSee("\"Summon points for you\"", 60), "") << "who flew with his spirit?";
+  ASSERT_EQ(player->WaitToSee("\"Summon points for you\"", 60), "") << "who flew with his spirit?";
   Save("wednesday_home");
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
   EXPECT_GT(Me().GetGiftDataList().size(), gifts);
   EXPECT_GT(Me().GetMailDataList().size(), mails);
   EXPECT_THAT(Read(UiId::kFriendKakaoPageUi, "wednesday_ranking"), Ne(ranking));
   EXPECT_THAT(ReadLeague("wednesday_league"), Ne(league));
-  ASSERT_EQ(player_->Tap("letter_btn"), "");
-  ASSERT_EQ(player_->WaitToSee("LetterPageUi"), "");
+  ASSERT_EQ(player->Tap("letter_btn"), "");
+  ASSERT_EQ(player->WaitToSee("LetterPageUi"), "");
   Save("wednesday_mail");
 
-  server_.Visit([](loopback::Game& game) {
+  server.Visit([](loopback::Game& game) {
     game.people.Find("1001")->One("tbl_weekly_score").Set("score", 999'999'999);
   });
   ComeBack(kMonday + 7 * kDay);
-  ASSERT_EQ(player_->Tap("one_box_btn_1_conn", 60), "");  // his spirit has flown again
-  ASSERT_EQ(player_->WaitToSee("WeeklyScoreUi"), "");
+  ASSERT_EQ(player->Tap("one_box_btn_1_conn", 60), "");  // his spirit has flown again
+  ASSERT_EQ(player->WaitToSee("WeeklyScoreUi"), "");
   Save("last_week");
-  ASSERT_EQ(player_->Tap("WeeklyScoreUi/ConfirmBtnSelector"), "");
-  ASSERT_EQ(player_->WaitToSee("WeeklyLeagueRankingUi"), "");
+  ASSERT_EQ(player->Tap("WeeklyScoreUi/ConfirmBtnSelector"), "");
+  ASSERT_EQ(player->WaitToSee("WeeklyLeagueRankingUi"), "");
   Save("last_league");
   EXPECT_EQ(Me().GetWeeklyLeagueType(), 2);
-  ASSERT_EQ(player_->Tap("WeeklyLeagueRankingUi/ConfirmBtnSelector"), "");
+  ASSERT_EQ(player->Tap("WeeklyLeagueRankingUi/ConfirmBtnSelector"), "");
   // Its quests pay before the league's wings grow.
   while (!play::ScreenView().Find("PromotionLeagueAnimation")) {
-    ASSERT_EQ(player_->Tap("quest_reward_btn_1_conn"), "");
-    ASSERT_EQ(player_->Run(1), "");
+    ASSERT_EQ(player->Tap("quest_reward_btn_1_conn"), "");
+    ASSERT_EQ(player->Run(1), "");
   }
   Save("league_up", 1.5f);
-  ASSERT_EQ(player_->GoHome(), "");
+  ASSERT_EQ(player->GoHome(), "");
 
   // The new league, and with which spirits somebody flies there
-  ASSERT_EQ(player_->Tap("btn_league_ranking"), "");
-  ASSERT_EQ(player_->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
+  ASSERT_EQ(player->Tap("btn_league_ranking"), "");
+  ASSERT_EQ(player->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
   PostUiCommand(UiCommandType::kShowLeagueFriendScore, LobbyContext::GetMyUserId(),
                 LeagueSubcategory::kGeneral, 1);
-  ASSERT_EQ(player_->WaitToSee("btn_light_card_ep1"), "");
+  ASSERT_EQ(player->WaitToSee("btn_light_card_ep1"), "");
   EXPECT_EQ(play::ScreenView().Find("btn_light_card_ep2"), nullptr);
   Save("league_pilot", 1);
-  ASSERT_EQ(player_->Tap("PopupLeagueFriendScoreUi/ConfirmBtnSelector"), "");
-  ASSERT_EQ(player_->WaitToLose("PopupLeagueFriendScoreUi"), "");
+  ASSERT_EQ(player->Tap("PopupLeagueFriendScoreUi/ConfirmBtnSelector"), "");
+  ASSERT_EQ(player->WaitToLose("PopupLeagueFriendScoreUi"), "");
 
   // The third of ten is among the best 30 percent.
-  ASSERT_EQ(player_->Tap("LeagueRankingUi/ExitBtnSelector"), "");
+  ASSERT_EQ(player->Tap("LeagueRankingUi/ExitBtnSelector"), "");
   LobbyContext::SetLeagueInfo(0, 0, 3, 10);
-  ASSERT_EQ(player_->Tap("btn_league_ranking"), "");
-  ASSERT_EQ(player_->WaitToSee("\"top 30%\""), "");
+  ASSERT_EQ(player->Tap("btn_league_ranking"), "");
+  ASSERT_EQ(player->WaitToSee("\"top 30%\""), "");
 
   // Told once
   ComeBack(kMonday + 7 * kDay + 3600);
-  ASSERT_EQ(player_->WaitToSee("game_start_btn", 60), "");
+  ASSERT_EQ(player->WaitToSee("game_start_btn", 60), "");
   EXPECT_FALSE(LobbyContext::HasLastWeeklyInfo());
   EXPECT_FALSE(LobbyContext::HasLastWeekLeagueRankingInfo());
 }
