@@ -62,16 +62,13 @@ void BattleCoordinator::RemakeQuestAgents() {
 void BattleCoordinator::ResetCommonVars() {
   using V = CommonVars;
   const BattleInitData& data = state_->data;
-  for (V::FloatType type :
-       {V::FloatType(V::kCloseBattleProgress), V::FloatType(V::kPhaseTime), V::FloatType(V::kEmptyGaugeTime),
-        V::FloatType(V::kBattleTime), V::FloatType(V::kPreviousFrameTime), V::FloatType(V::kFrameTime),
-        V::FloatType(V::kClampedFrameTime), V::FloatType(V::kMagnetTime), V::FloatType(V::kShieldTime),
-        V::FloatType(V::kPowerUpTime), V::FloatType(V::kAttackIncreaseTime), V::FloatType(V::kExtraGaugeTime),
-        V::FloatType(V::kGroupKillGaugeTime), V::FloatType(V::kFinalChanceProgress),
-        V::FloatType(V::kManaRecoveryOfferTime), V::FloatType(V::kResumeCountTime),
-        V::FloatType(V::kSlowMotionBlackout)}) {
-    V::SetFloat(type, 0);
-  }
+  constexpr V::FloatType kTimes[] = {
+      V::kCloseBattleProgress, V::kPhaseTime,           V::kEmptyGaugeTime,        V::kBattleTime,
+      V::kPreviousFrameTime,   V::kFrameTime,           V::kClampedFrameTime,      V::kMagnetTime,
+      V::kShieldTime,          V::kPowerUpTime,         V::kAttackIncreaseTime,    V::kExtraGaugeTime,
+      V::kGroupKillGaugeTime,  V::kFinalChanceProgress, V::kManaRecoveryOfferTime, V::kResumeCountTime,
+      V::kSlowMotionBlackout};
+  for (const V::FloatType type : kTimes) V::SetFloat(type, 0);
   V::SetFloat(V::kBackgroundSpeed, 1);
 
   V::ModifyInt(V::kBattlesSinceLogin, 1);
@@ -82,12 +79,10 @@ void BattleCoordinator::ResetCommonVars() {
   V::SetInt(V::kGroupKills, 0);
   V::SetInt(V::kCombinationGold, 0);
 
-  for (V::BoolType type :
-       {V::BoolType(V::kCeasefire), V::BoolType(V::kPlayGaugeFrozen), V::BoolType(V::kHitsSpareGauge),
-        V::BoolType(V::kContinuePurchase), V::BoolType(V::kInsaneMode), V::BoolType(V::kStageCleared),
-        V::BoolType(V::kSecretBuff), V::BoolType(V::kPlayerFrozen)}) {
-    V::SetBool(type, false);
-  }
+  constexpr V::BoolType kSwitches[] = {V::kCeasefire,        V::kPlayGaugeFrozen, V::kHitsSpareGauge,
+                                       V::kContinuePurchase, V::kInsaneMode,      V::kStageCleared,
+                                       V::kSecretBuff,       V::kPlayerFrozen};
+  for (const V::BoolType type : kSwitches) V::SetBool(type, false);
   V::SetBool(V::kBasicWeaponOn, true);
   V::SetBool(V::kPerfectGame, true);
   V::SetBool(V::kMonsterGeneratorOn, true);
