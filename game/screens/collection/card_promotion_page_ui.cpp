@@ -89,7 +89,6 @@ void CardPromotionPageUi::Reset() {
   afterWord_->SetVisible(true);
   topGradeWords_->SetVisible(false);
   promote_->SetVisible(true);
-  goldRow_->SetVisible(false);  // no price yet
   ShowSubEffects();
   SetEnabled(promote_, false);
 }
