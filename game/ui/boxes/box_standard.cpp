@@ -57,6 +57,11 @@ void MessageBoxUi::MessageBoxLabelBtn::Bind(LayoutBinder& layout) {
   layout.Bind(Name("_label_2_conn"), secondText_);
 }
 
+void MessageBoxUi::MessageBoxLabelBtn::Init() {
+  MessageBox::Init();
+  firstY_ = buttons_[0]->GetPositionY();
+}
+
 void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   const DataStream& payload = command.Payload();
   Show();
@@ -69,7 +74,12 @@ void MessageBoxUi::MessageBoxLabelBtn::Open(const UiCommand& command) {
   screen_.SetReply(2, payload.Take<UiCommandType>());
   secondText_->SetCaption(payload.Take<std::string>());
   const bool enabled = payload.Take<bool>();
-  buttons_[1]->SetVisible(!secondText_->GetCaption().empty());  // only one answer
+  // A single answer stands in the middle.
+  const bool hasSecond = !secondText_->GetCaption().empty();
+  const float y = hasSecond ? firstY_ : (firstY_ + buttons_[1]->GetPositionY()) / 2;
+  firstText_->SetPositionY(firstText_->GetPositionY() + y - buttons_[0]->GetPositionY());
+  buttons_[0]->SetPositionY(y);
+  buttons_[1]->SetVisible(hasSecond);
   buttons_[1]->SetTouchEnabled(enabled);
   buttons_[1]->SetColor(enabled ? kWhite : kGrey);
   secondText_->SetColor(enabled ? kWhite : kGrey);

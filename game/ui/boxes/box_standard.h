@@ -41,12 +41,15 @@ class MessageBoxUi::MessageBoxLabelBtn : public MessageBox {
   explicit MessageBoxLabelBtn(MessageBoxUi& screen)
       : MessageBox(screen, {"two_bt_label_box_conn", "two_label_box", 3}) {}
   void Bind(LayoutBinder& layout) override;
+  void Init() override;
   void Open(const UiCommand& command) override;
   void Show() override;
   void Hide() override;
 
  private:
   void SetLabelsVisible(bool visible);
+
+  float firstY_ = 0;
 
   Ref<engine::TextLabel> firstText_, secondText_, tip_;
 };
