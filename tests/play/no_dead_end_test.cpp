@@ -9,14 +9,13 @@
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ui_manager.h"
 #include "tests/play/battle_end.h"
-#include "tests/play/player.h"
+#include "tests/play/world.h"
 
 namespace {
 
 using loopback::Fault;
 
-constexpr int kTuesday = 1'750'200'000;  // at weekends battles pay more
-constexpr int kPatience = 30;            // seconds that the game waits for an answer
+constexpr int kPatience = 30;  // seconds that the game waits for an answer
 
 const struct {
   const char* name;
@@ -66,16 +65,19 @@ const Way kWays[] = {
      true},
 };
 
-class NoDeadEndTest : public testing::Test {
+void PrintTo(const Way& way, std::ostream* out) {
+  *out << way.path;
+}
+
+// All ways begin at home, in one start of the game: a process has one phone.
+class NoDeadEndTest : public testing::TestWithParam<Way> {
  protected:
-  void SetUp() override {
-    ASSERT_TRUE(server_.Start());
-    player_ = play::Player::Begin(
-        {.resourceFolder = kResources, .serverUrl = server_.GetAddress(), .collector = true});
-    ASSERT_TRUE(player_);
-    ASSERT_EQ(player_->StartGame(), "");
-    ASSERT_EQ(player_->GoHome(), "");
+  static void SetUpTestSuite() {
+    world_ = std::make_unique<play::World>(loopback::Options{.todayCards = 0, .collector = true}, nullptr,
+                                           host::Options{.collector = true});
+    ASSERT_EQ(world_->player->GoHome(), "");
   }
+  static void TearDownTestSuite() { world_.reset(); }
 
   // So that the game has to ask again. It learns of this with its next reply.
   void Prepare(const std::string& path) {
@@ -97,13 +99,12 @@ class NoDeadEndTest : public testing::Test {
     });
     LobbyContext::GetZaftonFriendStageInfo().Init();
     ServerCommunicator::Get()->RequestPackageList();
-    ASSERT_EQ(player_->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"),
-              "");
+    ASSERT_EQ(player_.WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"), "");
   }
   void Press(const std::vector<const char*>& buttons) {
     for (const std::string button : buttons) {
-      ASSERT_EQ(player_->Tap(button == kNextPilot ? button + std::to_string(++pilot_) : button), "");
-      ASSERT_EQ(player_->Run(0.5f), "");
+      ASSERT_EQ(player_.Tap(button == kNextPilot ? button + std::to_string(++pilot_) : button), "");
+      ASSERT_EQ(player_.Run(0.5f), "");
     }
   }
   // A new best of the week, up to whom it passed.
@@ -112,20 +113,20 @@ class NoDeadEndTest : public testing::Test {
     result.total.basicScore = 120'000;
     play::LeaveBattleResult(server_, kPlayNormalBattle1, 0, result);
     play::ReturnFromBattle(kPlayNormalBattle1);
-    ASSERT_EQ(player_->WaitForScene("lobby-loading"), "");
+    ASSERT_EQ(player_.WaitForScene("lobby-loading"), "");
   }
   void LookAtResult() {
-    ASSERT_EQ(player_->WaitToSee("remain_exp_label", 30), "");
-    ASSERT_EQ(player_->Run(2), "");
+    ASSERT_EQ(player_.WaitToSee("remain_exp_label", 30), "");
+    ASSERT_EQ(player_.Run(2), "");
     Press({"BattleResultPageUi/ControlButton", "reward_item_btn_2"});
-    ASSERT_EQ(player_->Run(4), "");
+    ASSERT_EQ(player_.Run(4), "");
     Press({"BattleResultPageUi/ControlButton"});
-    ASSERT_EQ(player_->Run(2), "");
+    ASSERT_EQ(player_.Run(2), "");
   }
 
   void Go(const Way& way, Fault fault, int value) {
     Prepare(way.path);
-    if (way.page) player_->GetPhone().OpenPage(way.page);
+    if (way.page) player_.GetPhone().OpenPage(way.page);
     if (way.isAfterBattle) EndBattle();
     if (way.isAfterBattle && !way.buttons.empty()) LookAtResult();
     std::vector<const char*> buttons = way.buttons;
@@ -137,28 +138,26 @@ class NoDeadEndTest : public testing::Test {
     server_.GetFaults().Fail(way.path, fault, {.value = value});
     if (fault == Fault::kDelay) engine::HttpClient::Get().SetReadTimeout(1);
     if (last) Press({last});
-    ASSERT_EQ(player_->WaitFor([&] { return server_.CountRequests(way.path) > requests; }, way.path), "");
-    ASSERT_EQ(player_->Run(0.5f), "");
+    ASSERT_EQ(player_.WaitFor([&] { return server_.CountRequests(way.path) > requests; }, way.path), "");
+    ASSERT_EQ(player_.Run(0.5f), "");
     engine::HttpClient::Get().SetReadTimeout(kPatience);
-    ASSERT_EQ(player_->GoHome(), "");
+    ASSERT_EQ(player_.GoHome(), "");
   }
 
-  const std::string kResources = host::GetProgramFolder() + "../content/";
-  loopback::Server server_{
-      {.content = kResources, .clock = kTuesday, .seed = 1, .todayCards = 0, .collector = true}};
-  std::unique_ptr<play::Player> player_;
+  inline static std::unique_ptr<play::World> world_;
+  loopback::Server& server_ = world_->server;
+  play::Player& player_ = *world_->player;
   int pilot_ = 1;
 };
 
-TEST_F(NoDeadEndTest, EveryWayLeadsHome) {
-  for (const Way& way : kWays) {
-    pilot_ = 1;
-    for (const auto& each : kFaults) {
-      if (!each.isForAll && way.path != std::string("/api/start_play.php")) continue;
-      SCOPED_TRACE(std::string(way.path) + " " + each.name);
-      ASSERT_NO_FATAL_FAILURE(Go(way, each.fault, each.value));
-    }
+TEST_P(NoDeadEndTest, LeadsHome) {
+  const Way& way = GetParam();
+  for (const auto& each : kFaults) {
+    if (!each.isForAll && way.path != std::string("/api/start_play.php")) continue;
+    SCOPED_TRACE(each.name);
+    ASSERT_NO_FATAL_FAILURE(Go(way, each.fault, each.value));
   }
 }
+INSTANTIATE_TEST_SUITE_P(EveryWay, NoDeadEndTest, testing::ValuesIn(kWays));
 
 }  // namespace

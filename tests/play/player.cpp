@@ -88,8 +88,8 @@ Player::~Player() {
 
 // -- Fingers
 
-std::optional<Vec2> Player::FindTouch(const std::string& name, std::string& hindrance) {
-  const ScreenView view;
+std::optional<Vec2> Player::FindTouch(const ScreenView& view, const std::string& name,
+                                      std::string& hindrance) {
   const ScreenView::Part* part = view.Find(name);
   hindrance = "it isn't there";
   if (!part) return std::nullopt;
@@ -104,7 +104,8 @@ std::optional<Vec2> Player::FindTouch(const std::string& name, std::string& hind
 Fault Player::Tap(const std::string& name, float limit) {
   std::string hindrance;
   std::optional<Vec2> point;
-  Fault fault = WaitFor([&] { return (point = FindTouch(name, hindrance)).has_value(); }, "", limit);
+  Fault fault =
+      WaitFor([&] { return (point = FindTouch(ScreenView(), name, hindrance)).has_value(); }, "", limit);
   if (!fault.empty()) return "Can't tap " + name + ": " + (hindrance.empty() ? fault : hindrance);
   return TapAt(*point);
 }
@@ -167,7 +168,7 @@ Fault Player::PressBack() {
   return PassFrame();
 }
 
-std::optional<Vec2> Player::FindWayOn() {
+std::optional<Vec2> Player::FindWayOn(const ScreenView& view) {
   constexpr const char* kOnTheWay[] = {"skip_btn",
                                        "confirm_nickname_btn",
                                        "BattleTutoPopupUiLayer/close_btn_conn",
@@ -201,7 +202,7 @@ std::optional<Vec2> Player::FindWayOn() {
                                        "WeeklyLeagueRankingUi/ConfirmBtnSelector"};
   std::string hindrance;
   for (const char* name : kOnTheWay) {
-    if (const std::optional<Vec2> next = FindTouch(name, hindrance)) return next;
+    if (const std::optional<Vec2> next = FindTouch(view, name, hindrance)) return next;
   }
   return std::nullopt;
 }
@@ -214,8 +215,9 @@ Fault Player::GoHome(float limit) {
   std::string hindrance;
   for (int rest = 0; rest < kRest;) {
     if (waited_ >= end) return "Did not come home: " + hindrance;
-    const std::optional<Vec2> next = FindWayOn();
-    const bool isHome = !IsAnswerOnItsWay() && FindTouch("game_start_btn", hindrance);
+    const ScreenView view;
+    const std::optional<Vec2> next = FindWayOn(view);
+    const bool isHome = !IsAnswerOnItsWay() && FindTouch(view, "game_start_btn", hindrance);
     rest = isHome && !next ? rest + 1 : 0;
     Fault fault = next ? TapAt(*next) : PassFrame();
     if (next && fault.empty()) fault = Run(0.5f);  // what was pressed takes its time to go
@@ -232,8 +234,9 @@ Fault Player::FollowTutorial(const std::string& pictures, const std::function<bo
   for (int rest = 0; rest < kRest; ++rest) {
     if (waited_ >= end) return "The tutorial leads nowhere";
     Fault fault = PassFrame();
-    const bool speaks = FindTouch("confirm_speech_btn", hindrance).has_value();
-    if (speaks || FindTouch("attention_mark_btn", hindrance)) {
+    const ScreenView view;
+    const bool speaks = FindTouch(view, "confirm_speech_btn", hindrance).has_value();
+    if (speaks || FindTouch(view, "attention_mark_btn", hindrance)) {
       if (until && until()) return fault;
       char name[20];
       std::snprintf(name, sizeof name, "/%02d.png", ++count);
@@ -242,7 +245,7 @@ Fault Player::FollowTutorial(const std::string& pictures, const std::function<bo
       if (fault.empty()) fault = Tap(speaks ? "confirm_speech_btn" : "attention_mark_btn");
       rest = 0;
     } else if (rest > kPatientFrames) {
-      const std::optional<Vec2> next = FindWayOn();
+      const std::optional<Vec2> next = FindWayOn(view);
       if (next && fault.empty()) fault = TapAt(*next);
       if (next || IsAnswerOnItsWay() || GetSceneName() != "lobby") rest = 0;
     }

@@ -13,6 +13,8 @@
 
 namespace play {
 
+class ScreenView;
+
 // Tells what went wrong; "" when nothing did.
 using Fault = std::string;
 
@@ -85,9 +87,10 @@ class Player {
   Player() = default;
   void HearProblem(const std::string& line);
   // The point where a finger would press it; none after telling what hinders it.
-  static std::optional<engine::Vec2> FindTouch(const std::string& name, std::string& hindrance);
+  static std::optional<engine::Vec2> FindTouch(const ScreenView& view, const std::string& name,
+                                               std::string& hindrance);
   // What a player on the way home closes next.
-  static std::optional<engine::Vec2> FindWayOn();
+  static std::optional<engine::Vec2> FindWayOn(const ScreenView& view);
   Fault PassFrame();
   void LookAtTexts();
   Fault TakeProblems();

@@ -6,6 +6,8 @@
 #include <cstdlib>
 #include <memory>
 #include <sstream>
+#include <typeindex>
+#include <unordered_map>
 
 #include "engine/base/director.h"
 #include "engine/base/window_size.h"
@@ -188,13 +190,16 @@ std::vector<std::string> ScreenView::FindBadTexts() const {
   return lines;
 }
 
-std::string GetClassName(const Node& node) {
+const std::string& GetClassName(const Node& node) {
+  static std::unordered_map<std::type_index, std::string> names;
+  const auto [known, isNew] = names.try_emplace(typeid(node));
+  if (!isNew) return known->second;
   const char* mangled = typeid(node).name();
   std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr),
                                               std::free);
   std::string text = name ? name.get() : mangled;
   size_t scope = text.rfind("::");
-  return scope == std::string::npos ? text : text.substr(scope + 2);
+  return known->second = scope == std::string::npos ? text : text.substr(scope + 2);
 }
 
 std::string GetPath(const Node& node) {

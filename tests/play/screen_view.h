@@ -44,7 +44,7 @@ class ScreenView {
 };
 
 // As the code spells it, without its namespace.
-std::string GetClassName(const engine::Node& node);
+const std::string& GetClassName(const engine::Node& node);
 // The names and classes that lead to the node, as Find takes them.
 std::string GetPath(const engine::Node& node);
 
