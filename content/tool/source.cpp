@@ -73,6 +73,18 @@ class WithOpenPart {
   const OpenPart* before_;
 };
 
+// "file:line", and for a common part also the place that uses it.
+std::string TellPlace(const Source& source, pugi::xml_node node) {
+  std::string place = source.Path().string() + ":" + std::to_string(source.LineOf(node));
+  const OpenPart* user = openPart;
+  while (user != nullptr && user->around != nullptr) user = user->around;
+  if (user != nullptr && &user->source != &source) {
+    place += " (for " + user->source.Path().string() + ":" +
+             std::to_string(user->source.LineOf(user->element)) + ")";
+  }
+  return place;
+}
+
 }  // namespace
 
 std::string ReadTextFile(const std::filesystem::path& path) {
@@ -156,15 +168,11 @@ void Sources::ExpandElement(const Source& source, pugi::xml_node from, pugi::xml
   if (name == "field") {  // an element whose name is computed
     pugi::xml_node field = to.append_child(fill(from.attribute("name").value()).c_str());
     if (auto value = from.attribute("value")) field.text().set(fill(value.value()).c_str());
-    if (places != nullptr) {
-      (*places)[field.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
-    }
+    if (places != nullptr) (*places)[field.internal_object()] = TellPlace(source, from);
     return ExpandChildren(source, from, field, scope, places);
   }
   pugi::xml_node made = to.append_child(name.c_str());
-  if (places != nullptr) {
-    (*places)[made.internal_object()] = source.Path().string() + ":" + std::to_string(source.LineOf(from));
-  }
+  if (places != nullptr) (*places)[made.internal_object()] = TellPlace(source, from);
   for (auto attribute : from.attributes()) {
     if (std::strcmp(attribute.name(), "if") == 0 || std::strcmp(attribute.name(), "row") == 0) continue;
     made.append_attribute(attribute.name()).set_value(fill(attribute.value()).c_str());
