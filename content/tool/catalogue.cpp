@@ -89,6 +89,19 @@ void Catalogue::Add(Product product) {
   products_.push_back(std::move(product));
 }
 
+// Rows that come one after the other can share an atlas: <each rows="..."><atlas file="{atlas}.plist">
+pugi::xml_node Catalogue::JoinWithNext(pugi::xml_node atlas) {
+  const auto goesOn = [file = std::string(atlas.attribute("file").value())](pugi::xml_node next) {
+    return std::strcmp(next.name(), "atlas") == 0 && file == next.attribute("file").value();
+  };
+  while (const pugi::xml_node next = atlas.next_sibling()) {
+    if (!goesOn(next)) break;
+    for (auto picture : next.children()) atlas.append_copy(picture);
+    atlas.parent().remove_child(next);
+  }
+  return atlas;
+}
+
 void Catalogue::ReadPictures(const fs::path& relative) {
   const Source& source = sources_.Get(relative);
   auto& document = *pictureFiles_.emplace_back(std::make_unique<pugi::xml_document>());
@@ -104,7 +117,7 @@ void Catalogue::ReadPictures(const fs::path& relative) {
         else if (name == "picture")
           AddPicture(source, element, folder, place);
         else if (name == "atlas")
-          AddAtlas(element, folder, place);
+          AddAtlas(JoinWithNext(element), folder, place);
         else if (name == "font")
           AddFont(element, folder, place);
         else

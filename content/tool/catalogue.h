@@ -30,6 +30,7 @@ class Catalogue {
   void ReadPictures(const std::filesystem::path& relative);
   void AddPicture(const Source& source, pugi::xml_node element, const std::string& folder,
                   const std::string& place);
+  static pugi::xml_node JoinWithNext(pugi::xml_node atlas);
   void AddAtlas(pugi::xml_node element, const std::string& folder, const std::string& place);
   void AddFont(pugi::xml_node element, const std::string& folder, const std::string& place);
   void AddSound(const std::filesystem::path& relative);

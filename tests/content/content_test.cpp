@@ -116,6 +116,14 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
   }
 }
 
+TEST_F(CatalogueTest, TellsWhoUsesAPartWithAMistake) {
+  Write("layouts/parts/frame.xml", "<frame><Sprite picture='Graphics/{picture}.png'/></frame>");
+  Write("layouts/parts/popup.xml", "<popup><part src='layouts/parts/frame.xml' picture='{title}'/></popup>");
+  Write("layouts/Graphics/a.ccbi", "<Layer>\n<part src='layouts/parts/popup.xml' title='no'/></Layer>");
+  EXPECT_THAT(Make(), testing::ElementsAre("content/layouts/parts/frame.xml:1 (for content/layouts/Graphics/"
+                                           "a.ccbi:2): there is no file Graphics/no.png"));
+}
+
 TEST_F(CatalogueTest, NamesTextsThatLackALanguage) {
   Write("art/pilots.xml",
         "<pilots>\n<pilot eng='Kai' kor='K' jpn='K' schn='K' eng_line='Hi' kor_line='H'/></pilots>");
