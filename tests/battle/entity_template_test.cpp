@@ -115,7 +115,7 @@ TEST_F(BattleStage, AControlReadsItsOwnElement) {
     Spawn(std::string("<entity_template id='reader' control_class='") + name + "'" + data);
   }
   EXPECT_THAT(Reader::from, ElementsAre("rule", "short", "exception"));
-  EXPECT_THAT(TakeProblems(), ElementsAre("Entity template reader has no known control class"));
+  EXPECT_THAT(TakeProblems(), ElementsAre("Entity template reader has the unknown control class \"Bee\""));
 }
 
 }  // namespace

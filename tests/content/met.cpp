@@ -1,5 +1,5 @@
 // Names for everything that battles can do the first place where a player meets it, and fails when there is
-// none.
+// none, or when data ask for something that the game does not know.
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -18,6 +18,7 @@
 #include "game/battle/entity/entity_control.h"
 #include "game/battle/script/action.h"
 #include "game/battle/script/condition.h"
+#include "game/battle/session/quest_agents.h"
 #include "game/data/client_db.h"
 #include "tests/support/temporary_folder.h"
 
@@ -31,19 +32,7 @@ const Names kModules = {"entrance_module",    "caret_move_module",   "pattern_ch
                         "wave_scale_module",  "appear_scale_module", "circular_floating_module",
                         "scale_by_hp_module", "replace_spawn_module"};
 const Names kMagics = {"dwindle", "change", "stop"};
-const Names kQuests = {"monster_kill",
-                       "group_kill",
-                       "get_grade",
-                       "use_skill",
-                       "use_ex_skill",
-                       "normal_battle_1_score",
-                       "normal_battle_2_score",
-                       "today_battle_score",
-                       "raid_battle_1_score",
-                       "raid_battle_2_score",
-                       "raid_battle_3_score",
-                       "league_rank",
-                       "league_per"};
+const Names kLobbyQuests = {"league_rank", "league_per"};
 const Names kLobbyEmblems = {"fire_attack_power_up",
                              "water_attack_power_up",
                              "light_attack_power_up",
@@ -85,7 +74,7 @@ class Journey {
  public:
   Journey();
   void Travel();
-  int Report() const;  // gives how many things he never meets
+  int Report() const;  // gives how much is wrong
 
  private:
   void Expect(const char* kind, const Names& names);
@@ -99,6 +88,7 @@ class Journey {
 
   // By its kind and name: where it was met first
   std::map<std::string, std::map<std::string, std::string>> things_;
+  Names unknown_;  // things, and where they are asked for
   Names visited_;  // templates
   Names stoneAbilities_;
   std::string place_, template_;
@@ -115,7 +105,8 @@ Journey::Journey() {
   const auto emblems = BattleCardCombinationData::GetTypeNames();
   Expect("emblem", Names(emblems.begin(), emblems.end()));
   Expect("drop-item magic", kMagics);
-  Expect("quest condition", kQuests);
+  Expect("quest condition", GetNames(BattleQuestAgent::GetFactory().GetMakers()));
+  Expect("quest condition", kLobbyQuests);
   Expect("trigger condition", GetNames(GetConditionFactory().GetMakers()));
   Expect("action", GetNames(GetActionFactory().GetMakers()));
   things_["action"].erase("print_variable");  // for developers only
@@ -129,9 +120,14 @@ void Journey::Expect(const char* kind, const Names& names) {
 }
 
 void Journey::Meet(const char* kind, const std::string& name) {
+  if (name.empty()) return;
+  const std::string place = place_ + (template_.empty() ? "" : ": " + template_);
   const auto found = things_[kind].find(name);
-  if (found == things_[kind].end() || !found->second.empty()) return;
-  found->second = place_ + (template_.empty() ? "" : ": " + template_);
+  if (found == things_[kind].end()) {
+    unknown_.insert(kind + (" \"" + name + "\", ") + place);
+  } else if (found->second.empty()) {
+    found->second = place;
+  }
 }
 
 void Journey::Travel() {
@@ -231,6 +227,7 @@ int Journey::Report() const {
       if (place.empty()) std::printf("Nobody meets %s %s\n", kind.c_str(), name.c_str()), ++missing;
     }
   }
+  for (const std::string& thing : unknown_) std::printf("The game knows no %s\n", thing.c_str()), ++missing;
   return missing;
 }
 

@@ -92,7 +92,8 @@ void BattleEntity::MakeControl() {
   if (control_) {
     control_->Prepare();
   } else {
-    engine::LogProblem("Entity template %s has no known control class", data_.template_id.c_str());
+    engine::LogProblem("Entity template %s has the unknown control class \"%s\"", data_.template_id.c_str(),
+                       GetTemplate().Text("control_class").c_str());
   }
 }
 

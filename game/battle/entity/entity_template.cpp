@@ -65,7 +65,8 @@ bool BattleEntityData::Load(const std::string& templateId) {
   const TemplateReader data = GetTemplate();
   category = ToCategory(data.Text("category"));
   if (category == kCategoryCount) {
-    engine::LogProblem("Entity template %s has no known category", templateId.c_str());
+    engine::LogProblem("Entity template %s has the unknown category \"%s\"", templateId.c_str(),
+                       data.Text("category").c_str());
     category = kDecoration;
   }
   z_order = std::clamp(data.Integer("z_order"), -kMaxZOrder, kMaxZOrder);

@@ -119,28 +119,36 @@ std::string GetScoreCondition(int phaseSetNo) {
     case kPlayNormalBattle1: return "normal_battle_1_score";
     case kPlayNormalBattle2: return "normal_battle_2_score";
     case kPlayTodayBattle: return "today_battle_score";
-    case kPlayBossBattle: {
-      const std::string id = ClientDb::ToId("phase_set", phaseSetNo);
-      return id == "raid_battle_1" || id == "raid_battle_2" || id == "raid_battle_3" ? id + "_score" : "";
-    }
+    case kPlayBossBattle: return ClientDb::ToId("phase_set", phaseSetNo) + "_score";
     default: return "";
   }
 }
 
+BattleQuestAgent::Factory MakeFactory() {
+  BattleQuestAgent::Factory agents;
+  agents.Add<BattleMonsterKillQuestAgent>("monster_kill");
+  agents.Add<BattleGroupKillQuestAgent>("group_kill");
+  agents.Add<BattleGetGradeQuestAgent>("get_grade");
+  agents.Add<BattleUseSkillAgent<false>>("use_skill");
+  agents.Add<BattleUseSkillAgent<true>>("use_ex_skill");
+  for (const char* battle : {"normal_battle_1", "normal_battle_2", "today_battle", "raid_battle_1",
+                             "raid_battle_2", "raid_battle_3"}) {
+    agents.Add<BattleScoreQuestAgent>(battle + std::string("_score"));
+  }
+  return agents;
+}
+
 }  // namespace
 
+const BattleQuestAgent::Factory& BattleQuestAgent::GetFactory() {
+  static const Factory kFactory = MakeFactory();
+  return kFactory;
+}
+
 std::unique_ptr<BattleQuestAgent> BattleQuestAgent::Create(int questIdx, int progress, int phaseSetNo) {
-  const std::string type = ClientDb::GetDBAttribute("quest", questIdx, "condition_type").ToString();
-  const auto make = [&]<class Agent>() { return std::make_unique<Agent>(questIdx, progress); };
-  if (type == "monster_kill") return make.operator()<BattleMonsterKillQuestAgent>();
-  if (type == "group_kill") return make.operator()<BattleGroupKillQuestAgent>();
-  if (type == "get_grade") return make.operator()<BattleGetGradeQuestAgent>();
-  if (type == "use_skill") return make.operator()<BattleUseSkillAgent<false>>();
-  if (type == "use_ex_skill") return make.operator()<BattleUseSkillAgent<true>>();
-  if (!type.empty() && type == GetScoreCondition(phaseSetNo)) {
-    return make.operator()<BattleScoreQuestAgent>();
-  }
-  return nullptr;
+  const std::string condition = ClientDb::GetDBAttribute("quest", questIdx, "condition_type").ToString();
+  if (condition.ends_with("_score") && condition != GetScoreCondition(phaseSetNo)) return nullptr;
+  return GetFactory().Create(condition, questIdx, progress);
 }
 
 BattleQuestAgent::BattleQuestAgent(int questIdx, int progress) : questIdx_(questIdx), progress_(progress) {

@@ -3,12 +3,16 @@
 #include <memory>
 
 #include "game/battle/entity/battle_event_handler.h"
+#include "game/battle/entity/factory_by_name.h"
 #include "game/data/client_db.h"
 
 // Follows one of the player's quests during a battle and announces its end. A battle that only tries out a
 // character changes no quest.
 class BattleQuestAgent : public BattleEntityEventHandler {
  public:
+  // By what a quest asks for, the column "condition_type"; made with the quest's number and progress.
+  using Factory = FactoryByName<BattleQuestAgent, int, int>;
+  static const Factory& GetFactory();
   // None for a quest that this battle can't advance.
   static std::unique_ptr<BattleQuestAgent> Create(int questIdx, int progress, int phaseSetNo);
 

@@ -243,6 +243,7 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
   }
 
   ServerReply reply{ok, document, http};
+  engine::Log("The server answered %s: %s", request.type, ok ? "ok" : reply.GetStatus().c_str());
   Answer(request, reply);
   if (UserData* me = LobbyContext::GetMyUserData()) me->ClearDirty();
   PostUiCommand(UiCommandType::kHideLoadingDeco);
