@@ -17,6 +17,12 @@ void PlaceInCenteredRow(const std::vector<engine::Node*>& nodes, float width, fl
   }
 }
 
+void SetWarning(const Ref<engine::TextLabel>& label, bool warns, engine::Color usual) {
+  constexpr engine::Color kRed{255, 0, 0}, kWhite{255, 255, 255}, kInk{0x27, 0x33, 0x5c};
+  label->SetColor(warns ? kRed : usual);
+  label->SetOutline(warns ? kWhite : kInk);
+}
+
 void PlayLobbySound(LobbySoundType type) {
   if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PlayLobbyEventEffect(type);
 }

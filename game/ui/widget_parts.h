@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/label.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/control_button.h"
 #include "game/data/game_types.h"
@@ -23,6 +24,9 @@ void SetEnabled(const NodePointer& node, bool enabled) {
   node->SetColor(enabled ? engine::Color{255, 255, 255} : engine::Color{100, 100, 100});
   node->SetTouchEnabled(enabled);
 }
+
+// In red what is too much or missing, with a white edge: red on dark ground can't be read.
+void SetWarning(const Ref<engine::TextLabel>& label, bool warns, engine::Color usual);
 
 // The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps
 // what it showed before.

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr engine::Color kWhite{255, 255, 255}, kRed{255, 0, 0}, kUnlocked{99, 253, 233};
+constexpr engine::Color kWhite{255, 255, 255}, kUnlocked{99, 253, 233};
 
 }  // namespace
 
@@ -218,7 +218,7 @@ void CardPromotionPageUi::UpdateNeedGoldAndBtnState() {
   const int price = Util::GetNeedPromotionResource(card->cardNo, selected_).second;
   const bool canPay = Me().GetGold() >= price;
   gold_->SetCaption(Util::Int2Str(price));
-  gold_->SetColor(canPay ? goldColor_ : kRed);
+  SetWarning(gold_, !canPay, goldColor_);
   SetEnabled(promote_, canPay && HasEnoughCopies(selected_));
 }
 

@@ -9,10 +9,11 @@
 #include "game/data/user_data.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/ui/popup_guide_ui.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
-constexpr engine::Color kFits{99, 253, 233}, kTooMuch{255, 0, 0};
+constexpr engine::Color kFits{99, 253, 233};
 
 // What the deck has left for the spirit of this element.
 int GetBudget(CardType element) {
@@ -77,7 +78,7 @@ void DeckGradeLayer::ShowGrade(Grade& grade, const CardData& card, CardGrade num
                                   Me().GetCardGradeFromDeck(card.GetDeckType()) == number);
   grade.cost->SetVisible(isOwned);
   grade.cost->SetCaption(Util::Int2Str(cost));
-  grade.cost->SetColor(grade.isAffordable ? kFits : kTooMuch);
+  SetWarning(grade.cost, !grade.isAffordable, kFits);
   grade.reinforcement->SetVisible(isOwned);
   grade.costLack->SetVisible(isOwned && !grade.isAffordable);
 }

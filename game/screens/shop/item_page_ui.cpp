@@ -9,10 +9,11 @@
 #include "game/screens/shop/offers.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
-constexpr engine::Color kLockedText{255, 0, 0}, kText{255, 255, 255};
+constexpr engine::Color kText{255, 255, 255};
 
 struct Price {
   int amount = 0;
@@ -176,7 +177,7 @@ void ItemPageUi::ShowLock() {
   const bool isLocked = point != 0;
   preview_->SetLock(isLocked);
   SetEnabled(buy_, !isLocked);
-  description_->SetColor(isLocked ? kLockedText : kText);
+  SetWarning(description_, isLocked, kText);
   description_->SetCaption(
       isLocked ? ClientDb::GetCaption(point == 1 ? "need_clear_record_phase5" : "need_clear_record_phase10")
                : GetItemCaption(selected_, "desc_capt_id"));
