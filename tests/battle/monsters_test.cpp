@@ -70,6 +70,19 @@ TEST_F(Monsters, DragonsDiveAndClimbHome) {
   EXPECT_THAT(TakeEvents(boss), Contains("sequence prepare"));  // it is home, and begins again
 }
 
+TEST_F(Monsters, AFallenDragonNoLongerShowsWhereItWouldDive) {
+  for (const std::string id : {"lane", "dragon_fear_pattern_selector"})
+    Define("<entity_template id='" + id + "' category='decoration' control_class='empty_control'/>");
+  BattleEntity* dragon = SpawnMonster(
+      "dragon", R"(prepare_rush_duration="5" rush_spawn_entity_template_id="lane")", "", {200, 700});
+  Step(2, 0.1f);
+  const EntityRef lane = GetPlayground()->GetEntity("lane");
+  ASSERT_TRUE(lane);
+  dragon->BroadCastEvent(Destroyed{});
+  Step(2);
+  EXPECT_FALSE(lane);
+}
+
 TEST_F(Monsters, YoungDragonsFleeFromAChampion) {
   BattleEntity* young = SpawnMonster("baby_dragon", "", "", {200, 800});
   const EntityRef youngDragon = young;

@@ -35,6 +35,11 @@ std::string DrawOrder(size_t spawnerCount) {
 
 // -- BattleDragon
 
+BattleDragon::BattleDragon(BattleEntity* entity)
+    : SideMonster(entity, {.keepsSurplus = false, .actsAtOnce = false}) {
+  entity->RegisterEventHandler(this);
+}
+
 void BattleDragon::Prepare() {
   SideMonster::Prepare();
   const TemplateReader data = ReadData();
@@ -84,7 +89,13 @@ void BattleDragon::SetState(State state) {
 
 void BattleDragon::SpreadFear() {
   SpawnEntity({.templateId = "dragon_fear_pattern_selector"});
-  SpawnEntity({.templateId = rushSpawnTemplateId_, .position = GetEntity()->GetPosition()});
+  warning_ = SpawnEntity({.templateId = rushSpawnTemplateId_, .position = GetEntity()->GetPosition()});
+}
+
+// A fallen dragon threatens nobody.
+void BattleDragon::HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) {
+  if (sender != GetEntity() || !event.Is<Destroyed>()) return;
+  if (BattleEntity* warning = warning_.Get()) warning->BroadCastEvent(event);
 }
 
 // -- BattleBabyDragon

@@ -4,13 +4,14 @@
 
 #include "game/battle/content/monsters/dragon_dive.h"
 #include "game/battle/content/movement/side_monster.h"
+#include "game/battle/entity/entity_ref.h"
 
 // A champion that waits, gathers itself, and falls upon the ship.
 class BattleDragon : public SideMonster {
  public:
-  explicit BattleDragon(BattleEntity* entity)
-      : SideMonster(entity, {.keepsSurplus = false, .actsAtOnce = false}) {}
+  explicit BattleDragon(BattleEntity* entity);
   void Prepare() override;
+  void HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) override;
 
  private:
   enum class State { kWait, kPrepare, kRush };
@@ -27,6 +28,7 @@ class BattleDragon : public SideMonster {
 
   State state_ = State::kWait;
   float interval_ = 0;
+  EntityRef warning_;  // shows where it will fall
 };
 
 // A small one. It flees as soon as a champion comes.
