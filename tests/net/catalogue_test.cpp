@@ -318,7 +318,8 @@ TEST_F(CatalogueTest, IsKnown) {
   EXPECT_TRUE(WaitUntil([] { return Count(kPostLoginFinished) == 1; }));
 
   for (const ServerRequest* request : GetCatalogue()) {
-    EXPECT_TRUE(answers.types.contains(request->type)) << request->type;
+    EXPECT_TRUE(answers.types.contains(request->type))
+        << "Nothing above asks for \"" << request->type << "\": it needs a row there";
   }
 }
 
