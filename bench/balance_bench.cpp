@@ -18,6 +18,7 @@ With any of these it flies one kind of battle and tells each of its phases:
         blind                     gives way to nothing, so he shows how much comes at the ship
   --attack PERCENT                of the deck: a new one has 113, after a month 345 (180)
   --grade 1..6                    of its spirits (as many as such an attack needs)
+  --friend PERCENT                his attack, 0 for nobody (as the deck)
   --pilot NO                      a row of "character" (1)
   --phase NO                      where the battle begins (1); or one of
   --episode 1|2, --insane 1|2, --stage 1..20, --today 1..15, --giant 1..3
@@ -58,8 +59,8 @@ bool Choice::Take(const std::string& option, const char* value) {
     return true;
   }
   if (option == "--bot") return (plan.bot = BotKind::Find(value)) != nullptr;
-  return set("--attack", plan.attack) || set("--grade", plan.grade) || set("--pilot", plan.pilot) ||
-         set("--phases", plan.phases);
+  return set("--attack", plan.attack) || set("--grade", plan.grade) || set("--friend", plan.friendAttack) ||
+         set("--pilot", plan.pilot) || set("--phases", plan.phases);
 }
 
 bool Choice::Read(int argc, char** argv) {
@@ -99,7 +100,9 @@ void MeasureOnePlan(const Choice& choice) {
   const std::vector<PhaseFigures> phases = SumUp(flights);
   Print(phases);
   if (choice.plan.isTireless) {
-    for (const std::string& fault : FindUnfair(phases)) std::printf("  %s\n", fault.c_str());
+    for (const auto& faults : {FindLeaps(phases), FindOverused(phases)}) {
+      for (const std::string& fault : faults) std::printf("  %s\n", fault.c_str());
+    }
   }
   const Medians medians = GetMedians(flights);
   std::printf("ends in phase %.0f after %.0f s\n", medians.phase, medians.seconds);
@@ -152,7 +155,10 @@ void MeasureGame(const Choice& choice) {
   std::puts("A regular with 250 % whose time never runs out");
   Print(phases);
   PrintCurve(flights);
-  CheckFairness("phases that rise too fast, attacks that hit too often", FindUnfair(phases));
+  CheckFairness("phases that rise too fast", FindLeaps(phases));
+  std::vector<FlightRecord> all;  // a land is for everybody who comes there
+  for (const auto& records : flights) all.insert(all.end(), records.begin(), records.end());
+  CheckFairness("attacks that hit too often", FindOverused(SumUp(all)));
   CheckFairness("of the first ten, phases that hurt everybody", FindImpassable(SumUp(flights.back())));
 }
 

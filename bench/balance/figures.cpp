@@ -57,6 +57,7 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
       phase.points += record.points;
       phase.gold += record.gold;
       phase.groups += record.groups;
+      phase.powerUps += record.powerUps;
       phase.timeLeft += record.timeLeft;
       for (const auto& [name, count] : record.hits) {
         if (!IsHunter(name)) phase.hits += count, phase.attackers[name] += count;
@@ -66,7 +67,8 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   std::vector<PhaseFigures> list;
   for (auto& [no, phase] : phases) {
     phase.seconds = GetMedian(times[no]);
-    for (double* sum : {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.timeLeft})
+    for (double* sum :
+         {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.powerUps, &phase.timeLeft})
       *sum /= phase.flights;
     list.push_back(std::move(phase));
   }
@@ -75,11 +77,11 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
 
 void Print(const std::vector<PhaseFigures>& phases) {
   constexpr size_t kNamed = 4;
-  std::puts("phase  reached  unhurt   time   left  groups   hits  points  gold  hit by");
+  std::puts("phase  reached  unhurt   time   left  groups  power-ups   hits  points  gold  hit by");
   for (const PhaseFigures& phase : phases) {
-    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %3.0f s  %6.1f  %5.2f  %6.0f  %4.0f  ", phase.phase,
+    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %3.0f s  %6.1f  %9.1f  %5.2f  %6.0f  %4.0f  ", phase.phase,
                 phase.flights, 100. * phase.unhurt / phase.flights, phase.seconds, phase.timeLeft,
-                phase.groups, phase.hits, phase.points, phase.gold);
+                phase.groups, phase.powerUps, phase.hits, phase.points, phase.gold);
     const auto attackers = SortByHits(phase.attackers);
     for (size_t i = 0; i < attackers.size() && i < kNamed; ++i) {
       std::printf("%s%s %d", i > 0 ? ", " : "", attackers[i].first.c_str(), attackers[i].second);
@@ -88,16 +90,11 @@ void Print(const std::vector<PhaseFigures>& phases) {
   }
 }
 
-std::vector<std::string> FindUnfair(const std::vector<PhaseFigures>& phases) {
+std::vector<std::string> FindLeaps(const std::vector<PhaseFigures>& phases) {
   std::vector<std::string> faults;
-  std::map<int, std::map<std::string, int>> lands;
-  std::map<int, int> hits;
-  for (size_t i = 0; i < phases.size(); ++i) {
-    const PhaseFigures& phase = phases[i];
-    const int land = (phase.phase - 1) / kPhasesOfALand;
-    for (const auto& [name, count] : phase.attackers) lands[land][name] += count, hits[land] += count;
-    if (i == 0) continue;
+  for (size_t i = 1; i < phases.size(); ++i) {
     const PhaseFigures& before = phases[i - 1];
+    const PhaseFigures& phase = phases[i];
     if (phase.seconds > before.seconds * 1.25) {
       faults.push_back(
           Format("phase %d takes %.0f s, after %.0f s", phase.phase, phase.seconds, before.seconds));
@@ -106,6 +103,17 @@ std::vector<std::string> FindUnfair(const std::vector<PhaseFigures>& phases) {
       faults.push_back(Format("phase %d hits %.1f times, after %.1f", phase.phase, phase.hits, before.hits));
     }
   }
+  return faults;
+}
+
+std::vector<std::string> FindOverused(const std::vector<PhaseFigures>& phases) {
+  std::map<int, std::map<std::string, int>> lands;
+  std::map<int, int> hits;
+  for (const PhaseFigures& phase : phases) {
+    const int land = (phase.phase - 1) / kPhasesOfALand;
+    for (const auto& [name, count] : phase.attackers) lands[land][name] += count, hits[land] += count;
+  }
+  std::vector<std::string> faults;
   for (const auto& [land, attackers] : lands) {
     for (const auto& [name, count] : attackers) {
       if (count * 4 <= hits[land] || count < 4) continue;

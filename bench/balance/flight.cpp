@@ -30,7 +30,7 @@ constexpr int kDeck[] = {1, 9, 14, 4};
 
 // As many grades as such a power needs.
 int GetGrade(int attack) {
-  return std::clamp(1 + (attack - 100) / 50, 1, 6);
+  return std::clamp(1 + (attack - 95) / 50, 1, 6);
 }
 
 BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
@@ -44,12 +44,15 @@ BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
   }
   for (int slot = 0; slot < 4; ++slot) {
     BattleCardSkillData& card = data.card_skills[slot];
+    const bool isHired = slot == 3;
+    const int attack = isHired && plan.friendAttack >= 0 ? plan.friendAttack : plan.attack;
+    if (attack == 0) continue;
     card.card_no = kDeck[slot];
-    card.grade = plan.grade > 0 ? plan.grade : GetGrade(plan.attack);
+    card.grade = plan.grade > 0 && !isHired ? plan.grade : GetGrade(attack);
     card.level = card.count = 1;
     card.skill_type = static_cast<BattleSkillType::Define>(slot);
-    card.bonus = plan.attack - Util::ToReinforceAmount(card.level, card.card_no, card.grade,
-                                                       MagicStoneRankType::kNone, plan.pilot, card.count);
+    card.bonus = attack - Util::ToReinforceAmount(card.level, card.card_no, card.grade,
+                                                  MagicStoneRankType::kNone, plan.pilot, card.count);
   }
   return data;
 }
@@ -65,11 +68,13 @@ class Witness : public BattleEntityEventHandler {
  public:
   void HandleBattleEntityEvent(BattleEntity* sender, const BattleEntityEventData& event) override {
     if (event.Is<AddedToPlayground>()) NoteOrigin(sender);
+    if (event.Is<AddedToPlayground>() && sender->GetData().template_id == "drop_item_power_up") ++powerUps;
     const auto* hit = event.As<Damaged>();
     if (hit && sender->GetData().category == BattleEntityData::kPlayer) ++hits[Describe(hit->attackerId)];
   }
 
   std::map<std::string, int> hits;
+  int powerUps = 0;
 
  private:
   void NoteOrigin(const BattleEntity* entity) {
@@ -146,6 +151,7 @@ FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
                       .points = now.points - before.points,
                       .gold = now.gold - before.gold,
                       .groups = now.groups - before.groups,
+                      .powerUps = std::exchange(witness.powerUps, 0),
                       .timeLeft = Vars::GetFloat(Vars::kPlayGauge) * Vars::GetFloat(Vars::kPhaseSetPlayTime),
                       .isDone = isDone,
                       .hits = std::exchange(witness.hits, {})});

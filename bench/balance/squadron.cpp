@@ -16,7 +16,8 @@ void Write(std::ostream& out, size_t plan, const FlightRecord& record) {
   out << "flight " << plan << ' ' << record.size() << '\n';
   for (const PhaseRecord& phase : record) {
     out << phase.phase << ' ' << phase.seconds << ' ' << phase.points << ' ' << phase.gold << ' '
-        << phase.groups << ' ' << phase.timeLeft << ' ' << phase.isDone << ' ' << phase.hits.size() << '\n';
+        << phase.groups << ' ' << phase.powerUps << ' ' << phase.timeLeft << ' ' << phase.isDone << ' '
+        << phase.hits.size() << '\n';
     for (const auto& [name, count] : phase.hits) out << count << ' ' << name << '\n';
   }
 }
@@ -24,8 +25,8 @@ void Write(std::ostream& out, size_t plan, const FlightRecord& record) {
 PhaseRecord ReadPhase(std::istream& in) {
   PhaseRecord phase;
   size_t names = 0;
-  in >> phase.phase >> phase.seconds >> phase.points >> phase.gold >> phase.groups >> phase.timeLeft >>
-      phase.isDone >> names;
+  in >> phase.phase >> phase.seconds >> phase.points >> phase.gold >> phase.groups >> phase.powerUps >>
+      phase.timeLeft >> phase.isDone >> names;
   for (int count; names > 0 && in >> count; --names) {
     std::string name;
     std::getline(in >> std::ws, name);
