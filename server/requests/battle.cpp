@@ -223,9 +223,7 @@ void FinishToday(Call& call, int row, const Score& score) {
   PlayerRow record = call.Me().One("tbl_today_battle_record");
   if (score.Phases() < call.game.content.Get("today_battle").Find(row).Int("phases", 1)) return;
   record.Set("clear", 1);
-  for (const Asset& asset : TodayReward(call.game, row)) {
-    Give(call.game, call.Me(), asset, "today_battle_clear_reward");
-  }
+  Give(call.game, call.Me(), TodayReward(call.game, row), "today_battle_clear_reward");
   const int difficulty = call.game.content.Get("today_battle").Find(row).Int("difficulty", 1);
   Give(call.game, call.Me(), {AssetType::kRune, kDungeonRune, difficulty, kRunesOfToday});
 }

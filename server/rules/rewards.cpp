@@ -72,7 +72,7 @@ int GiveRandomReward(Call& call, BattlePlayType type, int playData, int score, c
   return drawn.No();
 }
 
-std::vector<Asset> TodayReward(Game& game, int todayBattle) {
+Asset TodayReward(Game& game, int todayBattle) {
   static constexpr const char* kDays[] = {"monday", "tuseday", "wednseday", "thursday", "friday"};
   static constexpr const char* kDifficulties[] = {"easy", "normal", "hard"};
   const ContentRow& battle = game.content.Get("today_battle").Find(todayBattle);
@@ -82,19 +82,15 @@ std::vector<Asset> TodayReward(Game& game, int todayBattle) {
   std::string key =
       std::string("today_battle_") + kDifficulties[difficulty - 1] + "_" + kDays[day - 1] + "_reward_";
   int least = game.content.LobbyConstant(key + "min", 1);
-  int quantity = game.random.Between(least, std::max(least, game.content.LobbyConstant(key + "max", least)));
+  int drawn = game.random.Between(least, std::max(least, game.content.LobbyConstant(key + "max", least)));
 
   if (day == 1) {  // crystals: the better kind for the hard battle
     int crystal = game.content.Get("item").FindWhere("category", difficulty == 3 ? "5" : "4").No();
-    return {{AssetType::kItem, crystal, 0, quantity}};
+    return {AssetType::kItem, crystal, 0, drawn};
   }
-  if (day == 5) return {{AssetType::kGold, 0, 0, quantity}};
-  std::vector<Asset> cards;
-  std::vector<int> pool = DrawableCards(game.content, 1 << (day - 2));
-  for (int i = 0; i < std::min(quantity, 10); ++i) {
-    cards.push_back({AssetType::kCard, game.random.OneOf(pool), game.random.Between(1, difficulty + 1), 1});
-  }
-  return cards;
+  if (day == 5) return {AssetType::kGold, 0, 0, drawn};
+  // A spirit of this grade. The game shows one reward only, so a second spirit would come unseen.
+  return {AssetType::kCard, game.random.OneOf(DrawableCards(game.content, 1 << (day - 2))), drawn, 1};
 }
 
 Asset StageReward(const Game& game, int stage, int grade) {
