@@ -28,6 +28,7 @@ void GetNewConsecutiveSummonDecoUi::Bind(LayoutBinder& layout) {
   }
   for (size_t i = 0; i < tiles_.size(); ++i) {
     layout.Bind("icon_gacha_" + std::to_string(i + 1), tiles_[i]);
+    layout.Bind("place_" + std::to_string(i + 1), places_[i]);
   }
   layout.Handle("CloseBtnSelector", this, &GetNewConsecutiveSummonDecoUi::CloseBtnSelector);
   layout.HandleNothing("BackBtnSelector");
@@ -69,6 +70,7 @@ void GetNewConsecutiveSummonDecoUi::OnShown(UiCommandType closeCommand) {
 void GetNewConsecutiveSummonDecoUi::ShowTile(size_t place) {
   const Ref<BattleResultRewardButtonUi>& tile = tiles_[place];
   const bool isTaken = place < results_.size();
+  places_[place]->SetVisible(isTaken);
   tile->SetVisible(isTaken);
   tile->SetButtonTouchEnable(isTaken);
   tile->SetIndex(isTaken ? static_cast<int>(place) : -1);

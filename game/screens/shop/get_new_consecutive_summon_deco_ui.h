@@ -47,4 +47,5 @@ class GetNewConsecutiveSummonDecoUi : public BaseUi {
   Ref<engine::TextLabel> hint_;
   std::array<DiscountCounter, 2> discountCounters_;
   std::array<Ref<BattleResultRewardButtonUi>, 12> tiles_;
+  std::array<Ref<engine::Node>, 12> places_;  // of the tiles, with the light out of which each comes
 };
