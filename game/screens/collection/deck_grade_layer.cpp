@@ -36,6 +36,7 @@ void DeckGradeLayer::Bind(LayoutBinder& layout) {
     layout.Bind("card_select_cost_" + no + "_conn", grades_[i].cost);
     layout.Bind("card_select_reinforce_" + no + "_conn", grades_[i].reinforcement);
     layout.Bind("card_select_cost_lack_image" + no, grades_[i].costLack);
+    layout.Bind("card_select_missing_" + no, grades_[i].missing);
   }
 }
 
@@ -72,6 +73,7 @@ void DeckGradeLayer::ShowGrade(Grade& grade, const CardData& card, CardGrade num
   grade.isAffordable = isOwned && cost <= budget;
   grade.tile->SetCardData(card.id, number, true);
   grade.tile->SetEmptyMode(!isOwned);
+  grade.missing->SetVisible(!isOwned);
   grade.tile->SetTouchEnabled(isOwned);
   grade.tile->SetColor(grade.isAffordable ? ColorType::kNormal : ColorType::kDark);
   grade.tile->SetUsingMarkVisible(isOwned && card.IsInDeck() &&

@@ -26,6 +26,7 @@ class DeckGradeLayer : public engine::Object {
     Ref<MiddleCardButtonUi> tile;
     Ref<engine::TextLabel> cost, reinforcement;
     Ref<engine::Sprite> costLack;
+    Ref<engine::Node> missing;  // the star in the place of a grade that he doesn't have
     bool isAffordable = false;
   };
 
