@@ -135,6 +135,8 @@ TEST_F(ReadyRoom, TheStagesOpenAtTheOneThatWasReached) {
   LobbyContext::GetZaftonFriendStageInfo().SetLoaded(true);
   Show(BattleMode::kDungeon);
   Press("btn_reselect_episode");
+  Press("single_play_btn");  // it can still be seen
+  EXPECT_EQ(room_->GetTimeline()->GetRunningSequence(), "move_to_page0");
   Press("btn_enter_stage_dungeon");
   EXPECT_TRUE(IsShown("node_select_stage"));
   EXPECT_EQ(GetText("label_stage_title"), "Stage 3");

@@ -14,6 +14,8 @@
 namespace {
 
 void RequestStartPlay(const BattleChoice& choice, bool insane = false, int stageNo = 0) {
+  // Touched on the way back to the dungeons
+  if (choice.battle_mode == BattleMode::kDungeon && choice.dungeon_type == DungeonType::kNotChosen) return;
   // The built-in friend is no matter of the server's.
   const bool hires = stageNo == 0 && !LobbyContext::IsSystemFriend(choice.hire_friend_user_id);
   ServerCommunicator::Get()->RequestStartPlay(

@@ -271,6 +271,7 @@ void GameReadyRoomUi::OnFriendSelected(const std::string& userId) {
 // -- Page 2: the start
 
 void GameReadyRoomUi::MoveToPage2() {
+  if (IsChoosingDungeon()) return;  // a friend touched while page 1 was on its way out
   SetFriendCard();
   SetCheckBoxUseRandomCard();
   Move("move_to_page2");
