@@ -82,6 +82,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   const std::string& GetFriendshipRequestFriendId() const;
   void SetFriendshipRequestType(FriendshipRequestType type);
   FriendshipRequestType GetFriendshipRequestType() const;
+  void AskBreakFriendship(const std::string& userId);
   void MakeTutorial(int grade);
   void RemoveTutorial();
   void DoChangeDayProcess() {}
@@ -110,6 +111,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void ShowFriendshipReplyBox();
   void AskSendFriendshipRequest(const DataStream& payload);
   void SendFriendshipRequest();
+  void BreakFriendship();
   void RestoreMessageBoxDepth();
   void OpenOwnCardInfo(const UiCommand& command);
   void OpenOtherPlayerCardInfo(const UiCommand& command);

@@ -23,10 +23,18 @@ void Post(const std::optional<UiCommand>& command) {
   if (command) PostUiCommand(UiCommand(*command));
 }
 
-void ShowFriendBox(const RequestFriendMessageBoxData& box) {
-  UiCommand command(UiCommandType::kShowFriendMessageBox, true);
-  box.WriteToStream(command.Payload());
-  PostUiCommand(command);
+// A question about another player, who is shown with it.
+void ShowFriendBox(const std::string& userId, const std::string& question, UiCommandType yes,
+                   UiCommandType command = UiCommandType::kCloseOnly, bool flag = true) {
+  RequestFriendMessageBoxData box;
+  box.userId = userId;
+  box.title = ClientDb::GetCaption(question + "_title");
+  box.content = ClientDb::GetCaption(question + "_content");
+  box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
+  box.secondButton = {yes, MessageBoxBtnType::kYes};
+  box.command = command;
+  box.flag = flag;
+  PostUiCommand(UiCommandType::kShowFriendMessageBox, box);
 }
 
 }  // namespace
@@ -47,6 +55,7 @@ void UiManager::RegisterCommands() {
   Hear(UiCommandType::kRestoreMessageBoxDepth, this, &UiManager::RestoreMessageBoxDepth);
   Hear(UiCommandType::kAskSendFriendshipRequest, this, &UiManager::AskSendFriendshipRequest);
   Hear(UiCommandType::kSendFriendshipRequest, this, &UiManager::SendFriendshipRequest);
+  Hear(UiCommandType::kBreakFriendship, this, &UiManager::BreakFriendship);
   Hear(UiCommandType::kOpenOwnCardInfo, this, &UiManager::OpenOwnCardInfo);
   Hear(UiCommandType::kOpenOtherPlayerCardInfo, this, &UiManager::OpenOtherPlayerCardInfo);
   Hear(UiCommandType::kOpenCardPromotion, this, &UiManager::OpenCardPromotion);
@@ -113,7 +122,7 @@ void UiManager::SendAfterBack(UiId shown, UiId left) {
   }
 }
 
-// -- Friendship requests
+// -- Friendships
 
 void UiManager::SetFriendshipRequestFriendId(const std::string& userId, FriendshipRequestType type) {
   state_->friendshipRequestFriendId = userId;
@@ -122,21 +131,16 @@ void UiManager::SetFriendshipRequestFriendId(const std::string& userId, Friendsh
 }
 
 void UiManager::ShowFriendshipReplyBox() {
-  const FriendshipRequestType type = state_->friendshipRequestType;
-  if (type != FriendshipRequestType::kAccept && type != FriendshipRequestType::kReject) return;
-  const bool accept = type == FriendshipRequestType::kAccept;
-  RequestFriendMessageBoxData box;
-  box.userId = state_->friendshipRequestFriendId;
-  box.title = ClientDb::GetCaption(accept ? "invite_confirm_friend_title" : "invite_reject_friend_title");
-  box.content =
-      ClientDb::GetCaption(accept ? "invite_confirm_friend_content" : "invite_reject_friend_content");
-  box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
-  box.secondButton = {
-      accept ? UiCommandType::kAcceptFriendshipRequest : UiCommandType::kRefuseFriendshipRequest,
-      MessageBoxBtnType::kYes};
-  box.command = UiCommandType::kCloseOnly;
-  box.flag = true;
-  ShowFriendBox(box);
+  const std::string& userId = state_->friendshipRequestFriendId;
+  switch (state_->friendshipRequestType) {
+    case FriendshipRequestType::kNone: break;
+    case FriendshipRequestType::kAccept:
+      ShowFriendBox(userId, "invite_confirm_friend", UiCommandType::kAcceptFriendshipRequest);
+      break;
+    case FriendshipRequestType::kReject:
+      ShowFriendBox(userId, "invite_reject_friend", UiCommandType::kRefuseFriendshipRequest);
+      break;
+  }
 }
 
 void UiManager::AskSendFriendshipRequest(const DataStream& payload) {
@@ -145,19 +149,25 @@ void UiManager::AskSendFriendshipRequest(const DataStream& payload) {
     ShowOneButtonMessageBox("not_enough_friend_count_title", "not_enough_friend_count");
     return;
   }
-  RequestFriendMessageBoxData box;
-  box.userId = state_->friendRequestTarget;
-  box.title = ClientDb::GetCaption("request_friend_title");
-  box.content = ClientDb::GetCaption("request_friend_content");
-  box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
-  box.secondButton = {UiCommandType::kSendFriendshipRequest, MessageBoxBtnType::kYes};
-  payload.Read(box.command);
-  payload.Read(box.flag);
-  ShowFriendBox(box);
+  const auto command = payload.Take<UiCommandType>();
+  ShowFriendBox(state_->friendRequestTarget, "request_friend", UiCommandType::kSendFriendshipRequest, command,
+                payload.Take<bool>());
 }
 
 void UiManager::SendFriendshipRequest() {
   if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) {
     server->RequestSendFriendshipRequest(state_->friendRequestTarget);
+  }
+}
+
+// The page that asks is left for a look at the friend's spirits.
+void UiManager::AskBreakFriendship(const std::string& userId) {
+  state_->leavingFriend = userId;
+  ShowFriendBox(userId, "cancel_friend", UiCommandType::kBreakFriendship);
+}
+
+void UiManager::BreakFriendship() {
+  if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) {
+    server->RequestBreakFriendship(state_->leavingFriend);
   }
 }

@@ -42,7 +42,7 @@ struct UiManager::State {
 
   // -- Handed from one screen to the next. A page gets its command each time it is shown.
   BattleMode battleMode = BattleMode::kNormal;
-  std::string friendshipRequestFriendId, friendRequestTarget;
+  std::string friendshipRequestFriendId, friendRequestTarget, leavingFriend;
   FriendshipRequestType friendshipRequestType = FriendshipRequestType::kNone;
   std::optional<UiCommand> cardInfo, cardPromotion, cardSynthesis;
   UnansweredBoxes unansweredBoxes;

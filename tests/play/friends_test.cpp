@@ -53,6 +53,8 @@ TEST(FriendsTest, BeginAndEnd) {
 
   ASSERT_EQ(player->Tap("in_game_friend_menu_btn_conn"), "");
   ASSERT_EQ(player->Tap("PlayerListUi/cancel_friend_btn_conn"), "");
+  ASSERT_EQ(player->Tap("request_friend_box_conn/fire_card_conn"), "");  // a last look
+  ASSERT_EQ(player->Tap("CardInfoPageUi/exit_btn_conn"), "");
   ASSERT_EQ(player->Tap("friend_box_btn_2_conn"), "");
   EXPECT_EQ(player->WaitFor([&] { return Me().GetFriendUserIdList().size() == friends; }, "the end"), "");
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
@@ -33,13 +32,12 @@ void FriendListPageUi::Bind(LayoutBinder& layout) {
   layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
   layout.Hear(UiCommandType::kFriendListReceived, this, &Self::OnFriendsReceived);
   layout.Hear(UiCommandType::kFillFriendList, this, &Self::FillList);
-  layout.Hear(UiCommandType::kBreakFriendship, this, &Self::BreakFriendship);
 }
 
 void FriendListPageUi::OnNodesLoaded() {
-  list_ = PlayerListUi::AddToPage(this, view_.get(), [this](FriendListButtonUi* row) {
+  list_ = PlayerListUi::AddToPage(this, view_.get(), [](FriendListButtonUi* row) {
     row->SetButtonMode(FriendListButtonUi::kFriends);
-    row->SetCallBackFuncListMode([this](const std::string& id) { BreakFriendshipBtnSelector(id); });
+    row->SetCallBackFuncListMode([](const std::string& id) { UiManager::Get()->AskBreakFriendship(id); });
   });
   Hide();
 }
@@ -57,23 +55,6 @@ void FriendListPageUi::OnFriendsReceived() {
 void FriendListPageUi::FillList() {
   list_->Show(GetFriends());
   count_->SetCaption(GetFriendCountText());
-}
-
-void FriendListPageUi::BreakFriendshipBtnSelector(const std::string& userId) {
-  leaving_ = userId;
-  RequestFriendMessageBoxData box;
-  box.userId = userId;
-  box.title = ClientDb::GetCaption("cancel_friend_title");
-  box.content = ClientDb::GetCaption("cancel_friend_content");
-  box.firstButton = {UiCommandType::kCloseOnly, MessageBoxBtnType::kNo};
-  box.secondButton = {UiCommandType::kBreakFriendship, MessageBoxBtnType::kYes};
-  box.command = UiCommandType::kCloseOnly;
-  box.flag = true;
-  PostUiCommand(UiCommandType::kShowFriendMessageBox, box);
-}
-
-void FriendListPageUi::BreakFriendship() {
-  ServerCommunicator::Get()->RequestBreakFriendship(leaving_);
 }
 
 void FriendListPageUi::ExitBtnSelector() {

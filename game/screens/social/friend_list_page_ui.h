@@ -14,11 +14,8 @@ class FriendListPageUi : public BaseUi {
   void OnNodesLoaded() override;
   void OnFriendsReceived();
   void FillList();
-  void BreakFriendshipBtnSelector(const std::string& userId);
-  void BreakFriendship();
   void ExitBtnSelector();
 
-  std::string leaving_;  // with whom the player is about to part ways
   Ref<engine::ScrollView> view_;
   Ref<engine::TextLabel> count_;
   Ref<PlayerListUi> list_;
