@@ -45,6 +45,10 @@ int GetMagicStoneRoom() {
   return config.ms_inventory_initial_size + config.ms_inventory_expansion_size * expansions;
 }
 
+int GetFreeMagicStoneRoom() {
+  return GetMagicStoneRoom() - static_cast<int>(Me().GetMagicStoneDataList().size());
+}
+
 bool CanExpandMagicStoneRoom() {
   return Me().GetMagicStoneSummonData().expand < SharedConfig::Get().ms_inventory_expansion_limit_count;
 }

@@ -17,4 +17,5 @@ std::string GetMagicStoneName(int kind);
 
 // How many magic stones the player can keep, and whether he can buy more room.
 int GetMagicStoneRoom();
+int GetFreeMagicStoneRoom();
 bool CanExpandMagicStoneRoom();

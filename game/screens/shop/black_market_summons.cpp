@@ -9,6 +9,7 @@
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/collection/magic_stone_rules.h"
 #include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
 
@@ -127,6 +128,10 @@ void BlackMarketTable::Update() {
 void BlackMarketTable::Ask(int price, const char* title, const char* text, UiCommandType yes) {
   if (!hours_.CheckOpen()) return;
   if (GetChances().draws <= 0) return ShowUsedUpBox();
+  if (yes == UiCommandType::kSummonBlackMarketMagicStone && GetFreeMagicStoneRoom() < 1) {
+    ShowOneButtonMessageBox("not_enough_magic_stone_inven_title", "not_enough_magic_stone_inven_desc");
+    return;
+  }
   if (Me().GetSpiritStone() < price) return ShowNotEnoughSpiritStoneBox();
   AskToPay(ClientDb::GetCaption(title), Format(text, price), UiCommandType::kCloseOnly, yes);
 }

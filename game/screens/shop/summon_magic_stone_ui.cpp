@@ -36,10 +36,6 @@ bool HasScroll() {
   return CountPayments(GetScrolls(), Prices().need_scroll_for_ms_summon) > 0;
 }
 
-int GetOwnedStones() {
-  return static_cast<int>(Me().GetMagicStoneDataList().size());
-}
-
 }  // namespace
 
 void SummonMagicStoneUi::Bind(LayoutBinder& layout) {
@@ -97,7 +93,8 @@ void SummonMagicStoneUi::UpdateInfo() {
   points_->SetCaption(Util::Int2Str(Me().GetSummonPoint()));
   pieces_->SetCaption(Util::Int2Str(GetPieces()));
   scrolls_->SetCaption(Util::Int2Str(GetScrolls()));
-  room_->SetCaption(Util::FormatText("%d / %d", {GetOwnedStones(), GetMagicStoneRoom()}));
+  const int room = GetMagicStoneRoom();
+  room_->SetCaption(Util::FormatText("%d / %d", {room - GetFreeMagicStoneRoom(), room}));
 
   point_.Show("shop_summon_by_point", Me().GetSummonPoint(), Prices().need_point_for_ms_summon,
               "not_enough_point_for_summon");
@@ -122,7 +119,7 @@ void SummonMagicStoneUi::ShowDiscounts() {
 // -- The four ways
 
 void SummonMagicStoneUi::Ask(const Way& way, void (*tellShortage)()) {
-  const int free = GetMagicStoneRoom() - GetOwnedStones();
+  const int free = GetFreeMagicStoneRoom();
   if (free < 1) {
     ShowOneButtonMessageBox("not_enough_magic_stone_inven_title", "not_enough_magic_stone_inven_desc");
   } else if (way.payable < 1) {
