@@ -1,7 +1,10 @@
 #include "game/battle/session/phase_grade.h"
 
+#include <algorithm>
 #include <string>
 
+#include "engine/base/window_size.h"
+#include "game/app/common_const.h"
 #include "game/app/common_vars.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/spawn_entity.h"
@@ -16,6 +19,14 @@ struct Grade {
 constexpr Grade kR{"r_grade", CommonVars::kRGradeCount}, kSs{"ss_grade", CommonVars::kSsGradeCount},
     kS{"s_grade", CommonVars::kSGradeCount}, kA{"a_grade", CommonVars::kAGradeCount},
     kB{"b_grade", CommonVars::kBGradeCount};
+
+// A champion may fall at the window's edge, or before it has quite come.
+engine::Vec2 KeepInSight(engine::Vec2 point) {
+  const float margin = 110 * CommonConst::Get().lengthScale;
+  const engine::Size window = engine::GetWindowSize();
+  return {std::clamp(point.x, margin, window.width - margin),
+          std::clamp(point.y, margin, window.height - margin)};
+}
 
 }  // namespace
 
@@ -37,5 +48,5 @@ void GradePhase(int phase, const PhaseCourse& course, engine::Vec2 at) {
   }
   CommonVars::ModifyInt(grade.count, 1);
   CommonVars::ModifyInt(CommonVars::kGradeScore, ToInt(read(std::string("score_by_") + grade.mark)));
-  SpawnEntity({.templateId = grade.mark, .position = at});
+  SpawnEntity({.templateId = grade.mark, .position = KeepInSight(at)});
 }
