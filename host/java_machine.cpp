@@ -2,6 +2,7 @@
 
 #include <jni.h>
 
+#include <clocale>
 #include <cstdio>
 #include <vector>
 
@@ -48,6 +49,7 @@ bool JavaMachine::Start(const Options& options) {
     std::fprintf(stderr, "Can't start the Java VM\n");
     return false;
   }
+  std::setlocale(LC_ALL, "C");  // the VM took the system's, but the game's numbers have points, not commas
   renderer = java->FindClass(kRenderer);  // this loads the game library
   return !HasFailed();
 }

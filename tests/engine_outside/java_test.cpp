@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <clocale>
 #include <thread>
 
 #include "engine/base/director.h"
@@ -17,6 +18,7 @@ constexpr const char* kTextTwice = "(Ljava/lang/String;Ljava/lang/String;)Ljava/
 class JavaTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
+    setenv("LC_ALL", "C.UTF-8", 1);
     ASSERT_TRUE(host::JavaMachine::Start({}));
   }
   JavaTest() {
@@ -40,6 +42,11 @@ TEST_F(JavaTest, CarriesEveryCharacterBothWays) {
                              {"never.set"}),
             "");
   EXPECT_TRUE(problems_.empty());
+}
+
+// Where people write 1,5 the game could read none of its numbers.
+TEST_F(JavaTest, LeavesTheGameItsLocale) {
+  EXPECT_STREQ(std::setlocale(LC_ALL, nullptr), "C");
 }
 
 TEST_F(JavaTest, GivesNothingForWhatIsMissingOrThrows) {

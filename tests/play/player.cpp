@@ -67,6 +67,7 @@ std::unique_ptr<Player> Player::Begin(host::Options options) {
   engine::SetWallClock(*options.clock);
   setenv("TZ", "UTC", 1);
   tzset();
+  setenv("LC_ALL", "C.UTF-8", 1);  // the phone speaks English
   player->phone_ = host::Phone::SwitchOn(options, true);
   Director::Get().GetRenderer().SetSeen(false);
   return player->phone_ ? std::move(player) : nullptr;
