@@ -245,10 +245,12 @@ Fault Player::FollowTutorial(const std::string& pictures, const std::function<bo
       if (fault.empty() && !pictures.empty()) fault = SavePicture(pictures + name);
       if (fault.empty()) fault = Tap(speaks ? "confirm_speech_btn" : "attention_mark_btn");
       rest = 0;
+    } else if (IsAnswerOnItsWay()) {
+      rest = 0;
     } else if (rest > kPatientFrames) {
       const std::optional<Vec2> next = FindWayOn(view);
       if (next && fault.empty()) fault = TapAt(*next);
-      if (next || IsAnswerOnItsWay() || GetSceneName() != "lobby") rest = 0;
+      if (next || GetSceneName() != "lobby") rest = 0;
     }
     if (!fault.empty()) return fault;
   }
@@ -310,7 +312,7 @@ Fault Player::PassFrame() {
   if (drawsEveryFrame_) glFinish();  // a frame is over when it can be seen
   const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
   frameTimes_.push_back(work.count());
-  if (++frames_ % kLookEvery == 0) LookAtTexts();
+  if (!standsStill && ++frames_ % kLookEvery == 0) LookAtTexts();
   return TakeProblems();
 }
 
