@@ -10,6 +10,8 @@
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_manager.h"
+#include "server/rules/neighbours.h"
+#include "server/rules/visits.h"
 #include "tests/play/screen_view.h"
 #include "tests/play/world.h"
 
@@ -23,6 +25,8 @@ constexpr int kDay = loopback::Clock::kDay;
 void JoinLeague(loopback::Game& game, loopback::Player& me) {
   ASSERT_LT(kMonday - game.clock.WeeklyId(), kDay);
   me.One("tbl_play_info").Set("rank", 5);
+  // So many that some think of him, whatever the dice say.
+  for (const std::string& id : loopback::Strangers(game.content, 5)) MakeFriends(game, me, game.Meet(id));
   me.One("tbl_weekly_league").Set("league", 1);
   for (int slot : {1, 2, 3}) {
     me.AddRow("tbl_weekly_league_card", {{"league_type", 2},
@@ -72,7 +76,7 @@ TEST_F(WeekTest, GoesOnWithoutThePlayer) {
   const size_t gifts = Me().GetGiftDataList().size(), mails = Me().GetMailDataList().size();
 
   ComeBack(kMonday + 2 * kDay);
-  ASSERT_EQ(player->WaitToSee("\"Summon points for you\"", 60), "") << "who flew with his spirit?";
+  ASSERT_EQ(player->WaitToSee("\"Hearts for you\"", 60), "") << "who flew with his spirit?";
   Save("wednesday_home");
   ASSERT_EQ(player->GoHome(), "");
   EXPECT_GT(Me().GetGiftDataList().size(), gifts);
