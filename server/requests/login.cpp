@@ -3,6 +3,7 @@
 #include <map>
 
 #include "server/catalogue.h"
+#include "server/rules/bosses.h"
 #include "server/rules/collector.h"
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
@@ -135,7 +136,7 @@ constexpr Route kRoutes[] = {
     {"/api/login.php", Login, Access::kAnyone},
     {"/api/server_time.php", ServerTime, Access::kAnyone},
     {"/api/kakao_friend_info.php", KakaoFriendInfo},
-    {"/api/post_login.php", Accept},
+    {"/api/post_login.php", TellOfActiveBosses},
     {"/api/refresh_league_insane.php", Accept},
     {"/api/date_change.php", DateChange},
 };

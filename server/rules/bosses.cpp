@@ -94,6 +94,14 @@ PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo) {
   return IsActive(game, boss) ? boss : PlayerRow();
 }
 
+void TellOfActiveBosses(Call& call) {
+  for (const std::string& id : BossFinders(call.Me())) {
+    const auto bosses = call.game.Meet(id).Rows("tbl_boss");
+    const auto isActive = [&](const PlayerRow& boss) { return IsActive(call.game, boss); };
+    if (std::any_of(bosses.begin(), bosses.end(), isActive)) call.ReplyAbout(id);
+  }
+}
+
 PlayerRow SummonBoss(Game& game, Player& player) {
   const ContentRow& kind = AnyBoss(game, player, game.random);
   return player.SetRow("tbl_boss", 1000 + game.people.NextNo(),

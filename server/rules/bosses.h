@@ -14,6 +14,9 @@ std::vector<std::string> BossFinders(Player& player);
 // The boss with that number among the player's own and their friends', while it can be fought
 PlayerRow FindActiveBoss(Game& game, Player& player, int bossNo);
 
+// The home page marks from the first moment on that a boss waits, also a friend's.
+void TellOfActiveBosses(Call& call);
+
 // Makes a boss appear for the player.
 PlayerRow SummonBoss(Game& game, Player& player);
 // The neighbours meet theirs now and then, by the clock.

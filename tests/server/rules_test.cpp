@@ -3,6 +3,7 @@
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/formulas.h"
+#include "server/rules/visits.h"
 #include "tests/server/server_fixture.h"
 
 namespace {
@@ -154,6 +155,25 @@ TEST_F(ServerTest, NeighboursHelpAgainstABoss) {
   client.Ask("/api/boss_play_list.php", question);
   EXPECT_EQ(client.Reply()["user_id_list"].Size(), helpers + 1);
   EXPECT_EQ(client.Get("tbl_boss", "hp", boss), health - 1000) << "they hit once";
+}
+
+TEST_F(ServerTest, TellsOfAFriendsBossBeforeAnybodyAsks) {
+  Connect().Login("1001");
+  Connect().Login("1002");
+  int boss = 0;
+  server_->Visit([&](Game& game) {
+    MakeFriends(game, *game.people.Find("1001"), *game.people.Find("1002"));
+    boss = SummonBoss(game, *game.people.Find("1002")).Key();
+  });
+  const auto health = [&] {
+    Client client = Connect();
+    client.Login("1001");
+    client.Ask("/api/post_login.php");
+    return client.Get("tbl_boss", "hp", boss, "1002");
+  };
+  EXPECT_EQ(health(), 5000);
+  SetTime(kMonday + 3600);
+  EXPECT_EQ(health(), 0) << "it has escaped";
 }
 
 TEST_F(ServerTest, CombinesAsTheFormulasSay) {
