@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "server/rules/goods.h"
+#include "server/rules/neighbour_words.h"
 #include "server/rules/neighbours.h"
 
 namespace loopback {
@@ -36,6 +37,12 @@ std::vector<Friend> FindFriends(Call& call) {
   return friends;
 }
 
+std::string WithCommas(int number) {
+  std::string text = std::to_string(number);
+  for (int place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) text.insert(place, ",");
+  return text;
+}
+
 // Whoever got a wing thinks of the player first.
 void SendWings(Call& call, std::vector<Friend> friends, int since) {
   if (!call.Me().One("tbl_game_option").Int("option_recv_gift")) return;
@@ -47,11 +54,10 @@ void SendWings(Call& call, std::vector<Friend> friends, int since) {
     const int chance = pilot.lastWing >= since ? 80 : std::min(30, 5 * days);
     if (sent == kMostWings || !call.game.random.Percent(chance)) continue;
     ++sent;
-    SendGift(
-        call.game, call.Me(), {AssetType::kWing},
-        call.Say("A wing from " + pilot.name, pilot.name + "의 날개", pilot.name + "からの翼",
-                 pilot.name + "送来的翅膀"),
-        call.Say("Fly with it today!", "오늘 이걸로 날아 봐!", "今日はこれで飛んでね！", "今天就用它飞吧！"));
+    SendGift(call.game, call.Me(), {AssetType::kWing},
+             call.Say("A wing from " + pilot.name, pilot.name + "의 날개", pilot.name + "からの翼",
+                      pilot.name + "送来的翅膀"),
+             SayWithAWing(call, sent));
   }
 }
 
@@ -67,14 +73,13 @@ void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
     const int theirs = now.score + now.score2;
     if (mine == 0 || told == kMostWords || before.score + before.score2 > mine || theirs <= mine) continue;
     ++told;
-    const std::string points = std::to_string(theirs);
+    const std::string points = WithCommas(theirs);
     SendMail(call.game, call.Me(),
              call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!",
                       pilot.name + "に追いぬかれました！", pilot.name + "超过你了！"),
-             call.Say(points + " points this week. Catch me if you can! - " + pilot.name,
-                      "이번 주 " + points + "점! 따라와 봐! - " + pilot.name,
-                      "今週" + points + "点！追いついてみて！ - " + pilot.name,
-                      "本周" + points + "分！来追我呀！ - " + pilot.name));
+             call.Say(points + " points this week. ", "이번 주 " + points + "점! ", "今週" + points + "点！",
+                      "本周" + points + "分！") +
+                 SayAfterPassing(call, told) + " - " + pilot.name);
   }
 }
 
@@ -145,6 +150,7 @@ bool WasAsked(const Player& player, const std::string& id) {
 
 void AnswerFriendships(Call& call) {
   Player& me = call.Me();
+  int friends = 0;
   for (const auto& [name, time] : me.NotesThatBegin(kAsked)) {
     const std::string id = name.substr(sizeof(kAsked) - 1);
     const int thinksFor = 300 + static_cast<int>(SeedOf(id) % 3600);
@@ -155,8 +161,7 @@ void AnswerFriendships(Call& call) {
     SendMail(call.game, me,
              call.Say("You and " + pilot + " are friends!", pilot + "님과 친구가 됐어요!",
                       pilot + "と友だちになりました！", "你和" + pilot + "成为好友了！"),
-             call.Say("Of course I'll fly with you! - " + pilot, "당연히 같이 날아야지! - " + pilot,
-                      "もちろんいっしょに飛ぶよ！ - " + pilot, "当然要一起飞啦！ - " + pilot));
+             SayAsANewFriend(call, friends++) + " - " + pilot);
   }
 }
 
