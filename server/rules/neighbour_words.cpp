@@ -44,6 +44,15 @@ constexpr Sentence kAsANewFriend[] = {
      "乐意之至，茶我来带。"},
 };
 
+constexpr Sentence kAfterALongTime[] = {
+    {"We kept your cloud warm. Shall we fly?", "네 구름은 따뜻하게 데워 뒀어. 같이 날까?",
+     "きみの雲、あたためておいたよ。いっしょに飛ぼう？", "你的云我们一直暖着呢。一起飞吧？"},
+    {"There you are! Your spirit asked for you every day.", "드디어 왔네! 네 정령이 매일 너를 찾았어.",
+     "やっと来た！きみの精霊が毎日さがしてたよ。", "你终于来了！你的精灵天天都在找你。"},
+    {"The sky was a bit too quiet without you.", "네가 없으니 하늘이 좀 조용했어.",
+     "きみがいないと、空がちょっと静かすぎたよ。", "没有你，天空有点太安静了。"},
+};
+
 std::string Say(const Call& call, int neighbour, std::span<const Sentence> sentences) {
   const int now = call.game.clock.Now();
   const int mood = now / 3600 + now / Clock::kDay * 5;  // another one at the same hour of the next day
@@ -63,6 +72,10 @@ std::string SayAfterPassing(const Call& call, int neighbour) {
 
 std::string SayAsANewFriend(const Call& call, int neighbour) {
   return Say(call, neighbour, kAsANewFriend);
+}
+
+std::string SayAfterALongTime(const Call& call) {
+  return Say(call, 0, kAfterALongTime);
 }
 
 }  // namespace loopback

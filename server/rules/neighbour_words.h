@@ -11,5 +11,6 @@ namespace loopback {
 std::string SayWithAWing(const Call& call, int neighbour);
 std::string SayAfterPassing(const Call& call, int neighbour);
 std::string SayAsANewFriend(const Call& call, int neighbour);
+std::string SayAfterALongTime(const Call& call);
 
 }  // namespace loopback

@@ -11,7 +11,7 @@
 namespace loopback {
 namespace {
 
-constexpr int kShortAbsence = 1800;
+constexpr int kShortAbsence = 1800, kLongAbsence = 5 * Clock::kDay;
 constexpr int kMostWings = 5, kMostWords = 2, kMostFlights = 20, kMostRequests = 3;
 constexpr char kAsked[] = "asked:";  // a player's note for each neighbour who was asked for friendship
 
@@ -59,6 +59,16 @@ void SendWings(Call& call, std::vector<Friend> friends, int since) {
                       pilot.name + "送来的翅膀"),
              SayWithAWing(call, sent));
   }
+}
+
+void WelcomeBack(Call& call, const std::vector<Friend>& friends, int since) {
+  const int now = call.game.clock.Now();
+  if (friends.empty() || now - since < kLongAbsence) return;
+  const std::string& name = friends[now / Clock::kDay % friends.size()].name;
+  SendMail(call.game, call.Me(),
+           call.Say(name + " missed you!", name + "님이 보고 싶어 했어요!", name + "が会いたがっていました！",
+                    name + "很想你！"),
+           SayAfterALongTime(call) + " - " + name);
 }
 
 void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
@@ -133,6 +143,7 @@ void TellOfVisits(Call& call, int since) {
   AnswerFriendships(call);
   if (since == 0 || call.game.clock.Now() - since < kShortAbsence) return;
   const std::vector<Friend> friends = FindFriends(call);
+  WelcomeBack(call, friends, since);
   SendWings(call, friends, since);
   TellWhoPassed(call, friends, since);
   CountFlightsTogether(call, friends, since);

@@ -118,6 +118,16 @@ TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
   EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), friends + 1);
 }
 
+TEST_F(NeighboursTest, MissWhoeverWasAwayForLong) {
+  const auto countMails = [this](int time) {
+    SetTime(time);
+    return Login().Keys("tbl_mail").size();
+  };
+  const size_t mails = countMails(kMonday);
+  EXPECT_EQ(countMails(kMonday + 4 * kDay), mails);
+  EXPECT_EQ(countMails(kMonday + 10 * kDay), mails + 1);
+}
+
 // After a battle one stranger a day is introduced, and nobody twice.
 TEST_F(NeighboursTest, StrangersDontPress) {
   std::string rows;
