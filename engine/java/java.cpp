@@ -163,10 +163,6 @@ std::string Java::CallActivityString(const char* method, const char* signature, 
   return Call(nullptr, method, signature, arguments, missing).GetText();
 }
 
-int Java::CallActivityInt(const char* method, const char* signature, Arguments arguments, Missing missing) {
-  return Call(nullptr, method, signature, arguments, missing).GetResult().i;
-}
-
 bool Java::CallActivityBool(const char* method, const char* signature, Arguments arguments, Missing missing) {
   return Call(nullptr, method, signature, arguments, missing).GetResult().z;
 }

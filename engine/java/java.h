@@ -41,8 +41,6 @@ class Java {
   // Instance methods of the object that the game's static `getJavaActivity` returns.
   static std::string CallActivityString(const char* method, const char* signature, Arguments arguments = {},
                                         Missing missing = Missing::kLogged);
-  static int CallActivityInt(const char* method, const char* signature, Arguments arguments = {},
-                             Missing missing = Missing::kLogged);
   static bool CallActivityBool(const char* method, const char* signature, Arguments arguments = {},
                                Missing missing = Missing::kLogged);
   static void CallActivityVoid(const char* method, const char* signature, Arguments arguments = {},
