@@ -25,6 +25,7 @@ TEST(CallBackTest, BringsAFriendHome) {
   ASSERT_EQ(player->Tap("two_box_btn_2_conn"), "");
   ASSERT_EQ(player->Tap("invite_confirm_btn"), "");
 
+  ASSERT_EQ(player->Run(0.1f), "");  // the server has heard all of the old day
   MorvaneContext::Get()->DoRelogin();
   ASSERT_EQ(player->WaitForScene("logo"), "");
   static constexpr int kWednesday = kMonday + 2 * loopback::Clock::kDay;

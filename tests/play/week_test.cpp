@@ -45,6 +45,7 @@ class WeekTest : public testing::Test, protected play::World {
   WeekTest() : World({.clock = kMonday, .todayCards = 0}, JoinLeague) {}
 
   void ComeBack(int time) {
+    ASSERT_EQ(player->Run(0.1f), "");  // the server has heard all of the old day
     MorvaneContext::Get()->DoRelogin();
     ASSERT_EQ(player->WaitForScene("logo"), "");
     server.Visit([time](loopback::Game& game) { game.clock.Set(time); });
