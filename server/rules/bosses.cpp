@@ -175,7 +175,7 @@ void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
   for (int i = 0; i < static_cast<int>(helpers.size()); ++i) {
     if (age < active * (i + 1) / (kHelpers + 1)) break;
     Random dice(static_cast<unsigned>(bossNo + i));
-    const int damage = most / 100 * dice.Between(6, 16);
+    const int damage = most / 1000 * dice.Between(60, 160);
     Player& helper = game.Meet(helpers[i]);
     // Neighbours are made anew with each start of the server, what they did to a player's boss is not.
     if (!helper.FindWhere("tbl_boss_play", "boss_no", bossNo)) Record(helper, bossNo, damage);

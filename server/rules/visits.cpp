@@ -66,7 +66,7 @@ void WelcomeBack(Call& call, const std::vector<Friend>& friends, int since) {
   if (friends.empty() || now - since < kLongAbsence) return;
   const std::string& name = friends[now / Clock::kDay % friends.size()].name;
   SendMail(call.game, call.Me(),
-           call.Say(name + " missed you!", name + "님이 보고 싶어 했어요!", name + "が会いたがっていました！",
+           call.Say(name + " missed you!", name + "님이 기다렸어요!", name + "が待っていました！",
                     name + "很想你！"),
            SayAfterALongTime(call) + " - " + name);
 }
