@@ -42,6 +42,7 @@ void LobbyScene::ShowFirstScreen() {
   PostUiCommand(UiCommandType::kRefreshPlayerInfo);
   PostUiCommand(UiCommandType::kSummonDiscountChanged);
   PostUiCommand(UiCommandType::kFriendshipRequestListChanged);
+  PostUiCommand(UiCommandType::kCardNewMarksChanged);
 
   bool afterBattle = CommonVars::GetInt(CommonVars::kBattlesSinceLogin) > 0;
   if (!afterBattle) {
