@@ -4,6 +4,7 @@
 
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
+#include "server/rules/visits.h"
 
 namespace loopback {
 namespace {
@@ -147,7 +148,10 @@ int HitBoss(Call& call, int bossNo, int damage) {
   auto [finder, boss] = FindBoss(game, me, bossNo);
   bool inTime = IsActive(game, boss);
   if (inTime) boss.Add("hp", -damage);
-  if (finder) call.ReplyAbout(finder->Id());  // a friend's boss stands in the friend's rows
+  if (finder) {
+    call.ReplyAbout(finder->Id());  // a friend's boss stands in the friend's rows
+    if (inTime) RememberHelp(call, finder->Id());
+  }
   Record(me, bossNo, damage);
   Give(game, me, {AssetType::kRune, kBossRune, std::clamp(boss.Int("idx"), 1, 3), kRunesOfABattle});
 

@@ -13,7 +13,8 @@ namespace {
 
 constexpr int kShortAbsence = 1800, kLongAbsence = 5 * Clock::kDay;
 constexpr int kMostWings = 5, kMostWords = 2, kMostFlights = 20, kMostRequests = 3;
-constexpr char kAsked[] = "asked:";  // a player's note for each neighbour who was asked for friendship
+// A player's notes for each neighbour who was asked for friendship, and who was helped against a boss
+constexpr char kAsked[] = "asked:", kHelped[] = "helped:";
 
 struct Friend {
   std::string id;
@@ -123,6 +124,20 @@ void AskForFriendship(Call& call) {
   }
 }
 
+void ThankForHelp(Call& call) {
+  Player& me = call.Me();
+  for (const auto& [name, time] : me.NotesThatBegin(kHelped)) {
+    if (call.game.clock.Now() - time < call.game.content.Constant("boss_active_duration", 3600)) continue;
+    me.SetNote(name, 0);
+    const std::string pilot = WhoIs(call.game, name.substr(sizeof(kHelped) - 1)).name;
+    SendGift(
+        call.game, me, {AssetType::kWing},
+        call.Say(pilot + " thanks you!", pilot + "님의 감사 선물", pilot + "からのお礼", pilot + "的谢礼"),
+        call.Say("The boss is gone. What a fight!", "보스가 떠났어. 멋진 전투였어!",
+                 "ボスは去ったよ。すごい戦いだったね！", "首领走了，打得真精彩！"));
+  }
+}
+
 void TellWhoReturned(Call& call, int since) {
   for (const PlayerRow& invitation : call.Me().Rows("tbl_comeback_invite")) {
     const Neighbour pilot = WhoIs(call.game, invitation.Text("friend_user_id"));
@@ -148,11 +163,18 @@ void TellOfVisits(Call& call, int since) {
   TellWhoPassed(call, friends, since);
   CountFlightsTogether(call, friends, since);
   TellWhoReturned(call, since);
+  ThankForHelp(call);
   AskForFriendship(call);
 }
 
 void AskNeighbour(Call& call, const std::string& id) {
   if (!call.Me().Note(kAsked + id)) call.Me().SetNote(kAsked + id, call.game.clock.Now());
+}
+
+void RememberHelp(Call& call, const std::string& id) {
+  if (id != call.Me().Id() && call.game.IsNeighbour(id)) {
+    call.Me().SetNote(kHelped + id, call.game.clock.Now());
+  }
 }
 
 bool WasAsked(const Player& player, const std::string& id) {

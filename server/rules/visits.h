@@ -13,6 +13,9 @@ void AskNeighbour(Call& call, const std::string& id);
 bool WasAsked(const Player& player, const std::string& id);
 void AnswerFriendships(Call& call);
 
+// A neighbour thanks for help against a boss when it is over.
+void RememberHelp(Call& call, const std::string& id);
+
 void MakeFriends(Game& game, Player& one, Player& other);
 bool IsFriend(Player& player, const std::string& id);
 

@@ -128,6 +128,33 @@ TEST_F(NeighboursTest, MissWhoeverWasAwayForLong) {
   EXPECT_EQ(countMails(kMonday + 10 * kDay), mails + 1);
 }
 
+TEST_F(NeighboursTest, ThankForHelpAgainstABoss) {
+  int time = kMonday, boss = 0;
+  Client client = Login();
+  while (boss == 0 && time < kMonday + 10 * kDay) {
+    SetTime(time += kHour);
+    client = Login();
+    client.Ask("/api/boss_list.php");
+    for (const auto& [no, finder] : client.Reply()["boss_no_user_id_pairs"].GetObject()) {
+      if (client.Get("tbl_boss", "occur_time", std::atoi(no.GetString()), finder.GetString()) > time - kHour)
+        boss = std::atoi(no.GetString());
+    }
+  }
+  ASSERT_NE(boss, 0);
+  client.Ask("/api/start_play.php", {{"boss_no", std::to_string(boss)}});
+  client.Ask("/api/end_play.php", {{"total", R"(["1000","0","0"])"}});
+  const auto isThanked = [&](int later) {
+    SetTime(later);
+    client = Login();
+    const std::vector<int> gifts = client.Keys("tbl_gift");
+    return std::any_of(gifts.begin(), gifts.end(), [&](int gift) {
+      return client.GetText("tbl_gift", "title", gift).find("thanks you") != std::string::npos;
+    });
+  };
+  EXPECT_FALSE(isThanked(time + kHour / 2)) << "the boss is still there";
+  EXPECT_TRUE(isThanked(time + 3 * kHour));
+}
+
 // After a battle one stranger a day is introduced, and nobody twice.
 TEST_F(NeighboursTest, StrangersDontPress) {
   std::string rows;
