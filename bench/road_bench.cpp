@@ -6,17 +6,17 @@
 
 #include "bench/bench.h"
 #include "engine/base/director.h"
-#include "tests/play/script.h"
+#include "tests/play/player.h"
 
 int main() {
   auto player = play::Player::Begin({.width = 720,
                                      .height = 1280,
                                      .resourceFolder = host::GetProgramFolder() + "../content",
-                                     .clock = 1'750'000'000});
+                                     .clock = play::Player::kToday});
   if (!player) return 1;
   player->DrawEveryFrame();
   const double phone = bench::GetUsedMegabytes();  // Java and GL
-  const play::Fault fault = play::RunScript(*player, "tests/play/road.steps");
+  const play::Fault fault = player->GoHome();
   if (!fault.empty()) {
     std::fprintf(stderr, "%s\n", fault.c_str());
     return 1;
