@@ -84,9 +84,9 @@ Asset TodayReward(Game& game, int todayBattle) {
   int least = game.content.LobbyConstant(key + "min", 1);
   int drawn = game.random.Between(least, std::max(least, game.content.LobbyConstant(key + "max", least)));
 
-  if (day == 1) {  // crystals: the better kind for the hard battle
-    int crystal = game.content.Get("item").FindWhere("category", difficulty == 3 ? "5" : "4").No();
-    return {AssetType::kItem, crystal, 0, drawn};
+  if (day == 1) {  // crystals, in the hard battle philosopher's stones
+    const char* item = difficulty == 3 ? "philosopher_stone" : "crystal_low";
+    return {AssetType::kItem, game.content.Get("item").Find(std::string_view(item)).No(), 0, drawn};
   }
   if (day == 5) return {AssetType::kGold, 0, 0, drawn};
   // A spirit of this grade. The game shows one reward only, so a second spirit would come unseen.

@@ -3,6 +3,7 @@
 #include <list>
 
 #include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;
@@ -17,9 +18,9 @@ class HomeMessages : public LobbyStage {
     UiManager::Init();
     Enter();
     LobbyContext::Init();
-    for (UiCommandType type :
-         {UiCommandType::kShowOneButtonMessageBox, UiCommandType::kShowAttendanceBoard,
-          UiCommandType::kShowTodayBattleRewardMessageBox, UiCommandType::kHomeMessagesFinished}) {
+    for (UiCommandType type : {UiCommandType::kShowOneButtonMessageBox, UiCommandType::kShowAttendanceBoard,
+                               UiCommandType::kShowTodayBattleRewardMessageBox, UiCommandType::kShowNewCard,
+                               UiCommandType::kHomeMessagesFinished}) {
       listeners_.emplace_back(type);
     }
   }
@@ -49,6 +50,22 @@ TEST_F(HomeMessages, ComeOneAfterTheOther) {
   // The other two rewards are dropped, and no screen could show the attendance board.
   EXPECT_THAT(Next(), ElementsAre("133"));
   EXPECT_THAT(Next(), IsEmpty());
+}
+
+TEST_F(HomeMessages, PresentASpiritThatIsNew) {
+  LobbyContext::SetMyUserId("me");
+  Me().InitMyUser();
+  rapidjson::Document reply;
+  reply.Parse(R"({"user_sync_array":[{"user_id":"me","sync_array":[{"sr":{"tn":"tbl_card","k":1,
+      "va":[1,6,1,0,1,1,0,0,0,2,0,0,0,0,0],"m":"today_battle_clear_reward"}}]}]})");
+  LobbyContext::SyncUserDatasFromServer(reply);
+  queue_.BeginVisit(false);
+  queue_.AddAsset({AssetType::kCard, 6, 2, 1});
+  EXPECT_THAT(Next(), ElementsAre("309"));
+  EXPECT_THAT(Next(), ElementsAre("65"));
+  queue_.AddAsset({AssetType::kCard, 6, 1, 1});
+  EXPECT_THAT(Next(), ElementsAre("309"));
+  EXPECT_THAT(Next(), ElementsAre("133"));
 }
 
 TEST_F(HomeMessages, WaitWhileTheDeckCostsTooMuch) {

@@ -59,7 +59,7 @@ TEST_F(CardInfoPageTest, TellsAllAboutAnOwnSpirit) {
 
 TEST_F(CardInfoPageTest, ShowsWhomThePlayerHasNotMetAndWhomHisFriendHas) {
   ShowOwn("dewdrop", 2, CardInfoViewType::kCombinationCondition);
-  EXPECT_EQ(Read("dont_have_card_label_conn"), "Not found yet");
+  EXPECT_EQ(Read("dont_have_card_label_conn"), "Not found yet.\nAny summon may bring it.");
   EXPECT_EQ(Read("card_level_label_conn"), "1/50");
   EXPECT_FALSE(Shows("reinforce_label_conn"));
   EXPECT_TRUE(Shows("grade_btn1_conn"));

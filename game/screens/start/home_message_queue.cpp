@@ -109,6 +109,14 @@ void HomeMessageQueue::OnBattleEnded() {
   for (int quest : completedQuests_) HoldRewardGold(quest);
 }
 
+void HomeMessageQueue::AddAsset(const Asset& asset) {
+  assets_.push_back(asset);
+  if (asset.type == AssetType::kCard &&
+      Me().IsFirstAcquireCard(asset.idx, asset.grade, "today_battle_clear_reward")) {
+    newCards_.push_back(asset);
+  }
+}
+
 void HomeMessageQueue::BeginVisit(bool silent) {
   silent_ = silent;
   finishPending_ = true;
@@ -129,13 +137,13 @@ void HomeMessageQueue::OnHomeIntroEnded() {
 const HomeMessageQueue::Step HomeMessageQueue::kSteps[] = {
     &HomeMessageQueue::TryShowPaymentError,    &HomeMessageQueue::TryShowFriendCardUse,
     &HomeMessageQueue::TryShowTodayCard,       &HomeMessageQueue::TryShowRankUp,
-    &HomeMessageQueue::TryShowAsset,           &HomeMessageQueue::TryShowCompletedQuest,
-    &HomeMessageQueue::TryShowLastWeekScore,   &HomeMessageQueue::TryShowLastWeekLeague,
-    &HomeMessageQueue::TryShowLobbyQuest,      &HomeMessageQueue::TryShowTextNotice,
-    &HomeMessageQueue::TryShowImageNotice,     &HomeMessageQueue::TryShowGuestWarning,
-    &HomeMessageQueue::TryAskForReview,        &HomeMessageQueue::TryShowPackageOffer,
-    &HomeMessageQueue::TryShowLeagueAnimation, &HomeMessageQueue::TryShowAttendanceBoard,
-    &HomeMessageQueue::TryShowInviteReward,
+    &HomeMessageQueue::TryShowAsset,           &HomeMessageQueue::TryPresentNewCard,
+    &HomeMessageQueue::TryShowCompletedQuest,  &HomeMessageQueue::TryShowLastWeekScore,
+    &HomeMessageQueue::TryShowLastWeekLeague,  &HomeMessageQueue::TryShowLobbyQuest,
+    &HomeMessageQueue::TryShowTextNotice,      &HomeMessageQueue::TryShowImageNotice,
+    &HomeMessageQueue::TryShowGuestWarning,    &HomeMessageQueue::TryAskForReview,
+    &HomeMessageQueue::TryShowPackageOffer,    &HomeMessageQueue::TryShowLeagueAnimation,
+    &HomeMessageQueue::TryShowAttendanceBoard, &HomeMessageQueue::TryShowInviteReward,
 };
 
 void HomeMessageQueue::ShowQueueMessages(bool goesOn) {
@@ -216,6 +224,14 @@ bool HomeMessageQueue::TryShowAsset() {
   assets_.clear();
   PostUiCommand(UiCommandType::kShowTodayBattleRewardMessageBox, asset.type, asset.idx, asset.grade,
                 asset.quantity, kNext, MessageBoxBtnType::kConfirm);
+  return true;
+}
+
+bool HomeMessageQueue::TryPresentNewCard() {
+  if (newCards_.empty()) return false;
+  const Asset card = TakeFirst(newCards_);
+  PostUiCommand(UiCommandType::kShowNewCard, true, UiCommandType::kPlayCardCurtain, false, card.idx,
+                card.grade, kNext);
   return true;
 }
 

@@ -17,7 +17,7 @@ class HomeMessageQueue {
 
   // -- What happened before the player came home
   void OnBattleEnded();
-  void AddAsset(const Asset& asset) { assets_.push_back(asset); }
+  void AddAsset(const Asset& asset);
   void OnDateChanged() { attendanceChecked_ = false; }
 
   // -- A visit of the page. A silent one tells nothing.
@@ -48,6 +48,7 @@ class HomeMessageQueue {
   bool TryShowTodayCard();
   bool TryShowRankUp();
   bool TryShowAsset();
+  bool TryPresentNewCard();
   bool TryShowCompletedQuest();
   bool TryShowLastWeekScore();
   bool TryShowLastWeekLeague();
@@ -70,7 +71,7 @@ class HomeMessageQueue {
 
   // -- What waits to be told
   bool rankedUp_ = false, asksForReview_ = false, leaguePopupShown_ = false;
-  std::vector<Asset> assets_;
+  std::vector<Asset> assets_, newCards_;  // the new cards among them are presented after their box
   std::vector<int> completedQuests_;
   int friendUseCount_ = 0, friendUsePoints_ = 0;
   int textNotice_ = -1, imageNotice_ = -1;  // the ones shown last
