@@ -1,8 +1,11 @@
 #include "engine/input/touch_dispatcher.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/base/director.h"
+#include "engine/base/window_size.h"
 #include "engine/input/edit_box.h"
 #include "engine/input/hit_test.h"
 #include "engine/input/scroll_view.h"
@@ -10,6 +13,9 @@
 
 namespace engine {
 namespace {
+
+constexpr int64_t kDoubleTapMilliseconds = 300;
+constexpr float kDoubleTapReach = 0.1f;  // of the window's width
 
 // Listeners are asked below invisible nodes too: a ship's touch node may belong to one.
 void CollectFrontToBack(Node& node, bool shown, std::vector<Ref<Node>>& controls,
@@ -76,15 +82,26 @@ bool TouchDispatcher::OfferToControls(const Touch& touch, const std::vector<Ref<
       continue;
     }
 
+    if (IsMeantForAnother(*control, touch)) return true;
+
     for (const Ref<ScrollView>& view : views) view->ForgetScrolling();
     if (!control->OnTouchBegan(touch)) continue;
     for (const Ref<ScrollView>& view : views) {
       if (view->IsOnStage() && MayHear(*view) && view->OnTouchBegan(touch)) AddReceiver(touch, view.get());
     }
     if (control->IsOnStage()) AddReceiver(touch, control.get());
+    lastTap_ = {control.get(), touch.location, GetWallClockMilliseconds()};
     return true;
   }
   return false;
+}
+
+bool TouchDispatcher::IsMeantForAnother(const Node& control, const Touch& touch) const {
+  const int64_t passed = GetWallClockMilliseconds() - lastTap_.time;
+  const Vec2 way = touch.location - lastTap_.location;
+  return passed >= 0 && passed < kDoubleTapMilliseconds && lastTap_.control.get() != &control &&
+         std::hypot(way.x, way.y) < kDoubleTapReach * GetWindowSize().width &&
+         IsPointInside(control, touch.location);
 }
 
 void TouchDispatcher::OfferToListeners(const Touch& touch, const std::vector<Ref<Node>>& listeners) {
@@ -108,6 +125,7 @@ void TouchDispatcher::Cancelled(const Touch& touch) {
 }
 
 void TouchDispatcher::CancelAll() {
+  lastTap_ = {};
   std::vector<Touch> touches;
   for (const Claim& claim : claims_) touches.push_back(claim.touch);
   for (const Touch& touch : touches) Cancelled(touch);

@@ -9,7 +9,8 @@ namespace engine {
 
 // Brings each finger to whom it touches. At touch-down the nodes of the running scene are asked from front to
 // back: the first control that takes the finger swallows it, and the scroll views around it follow. What no
-// control takes goes to the listeners. Later events go only to who claimed the finger.
+// control takes goes to the listeners. Later events go only to who claimed the finger. The second tap of a
+// double tap never reaches a control that the first one has brought under the finger.
 class TouchDispatcher {
  public:
   static TouchDispatcher& Get();
@@ -33,6 +34,7 @@ class TouchDispatcher {
   TouchDispatcher() = default;
   Claim* FindClaim(int touchId);
   bool IsClaimed(const Node* node) const;
+  bool IsMeantForAnother(const Node& control, const Touch& touch) const;
   void AddReceiver(const Touch& touch, Node* node);
   bool OfferToControls(const Touch& touch, const std::vector<Ref<Node>>& controls);
   void OfferToListeners(const Touch& touch, const std::vector<Ref<Node>>& listeners);
@@ -40,6 +42,11 @@ class TouchDispatcher {
   void Finish(const Touch& touch, Event event);
 
   std::vector<Claim> claims_;
+  struct {
+    WeakRef<Node> control;
+    Vec2 location;
+    int64_t time = 0;
+  } lastTap_;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/clock.h"
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/layout/layout_reader.h"
@@ -14,6 +15,7 @@
 class LayoutStage : public testing::Test {
  protected:
   LayoutStage() {
+    engine::SetWallClock(1'750'000'000);
     director_.SetFrameSize(720, 1280);
     director_.SetDesignSize(720, 1280);
     engine::SetResourceFolder(folder_.GetPath());
@@ -29,6 +31,7 @@ class LayoutStage : public testing::Test {
     scene_ = nullptr;
     Step();
     engine::SetProblemListener(nullptr);
+    engine::UseRealWallClock();
   }
 
   void Step(int frames = 1, float dt = 1 / 60.f) {
@@ -47,8 +50,11 @@ class LayoutStage : public testing::Test {
     return dynamic_cast<T*>(node.get());
   }
 
-  // Fingers, in points of the window; y counts up.
-  void Press(float x, float y, int finger = 0) { director_.TouchBegan(finger, {x, 1280 - y}); }
+  // Fingers, in points of the window; y counts up. Each comes when one has seen what the last one did.
+  void Press(float x, float y, int finger = 0) {
+    engine::AdvanceWallClock(1);
+    director_.TouchBegan(finger, {x, 1280 - y});
+  }
   void Move(float x, float y, int finger = 0) { director_.TouchMoved(finger, {x, 1280 - y}); }
   void Release(float x, float y, int finger = 0) { director_.TouchEnded(finger, {x, 1280 - y}); }
   void Tap(float x, float y) {

@@ -45,6 +45,24 @@ class Listener : public Node {
 
 }  // namespace
 
+TEST_F(TouchTest, ASecondTapNeverReachesWhatTheFirstOneBrought) {
+  AddButton(scene_.get(), "page", {0, 0, 100, 100});
+  Ref<ControlButton> box = AddButton(scene_.get(), "box", {0, 0, 100, 100}, 1);
+  box->AddHandler([&box](Object*, unsigned) { box->SetVisible(false); });
+  const auto tapAgain = [this](float x, double seconds) {
+    AdvanceWallClock(seconds);
+    director_.TouchBegan(0, {x, 1230});
+    Release(x, 50);
+  };
+  Tap(50, 50);
+  EXPECT_EQ(TakeHeard(), "box1 box32 ");
+  tapAgain(55, 0.1);
+  EXPECT_EQ(TakeHeard(), "");
+  tapAgain(55, 0.3);
+  tapAgain(55, 0.1);  // a control hears every tap that is meant for it
+  EXPECT_EQ(TakeHeard(), "page1 page32 page1 page32 ");
+}
+
 TEST_F(TouchTest, FrontmostVisibleControlTakesTheFinger) {
   Ref<Layer> back = Layer::create(), front = Layer::create();
   scene_->AppendChild(back.get(), 1);

@@ -28,6 +28,7 @@ using engine::Vec2;
 
 constexpr float kFrame = 1 / 60.0f;
 constexpr int kFinger = 0;
+constexpr float kLook = 0.35f;
 constexpr int kLookEvery = 30;  // frames
 constexpr int kLooksUntilBad = 3;
 constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
@@ -102,11 +103,18 @@ std::optional<Vec2> Player::FindTouch(const ScreenView& view, const std::string&
   return isFree ? std::optional(point) : std::nullopt;
 }
 
+Fault Player::Look() {
+  Fault fault;
+  while (fault.empty() && time_ < lastPress_ + kLook) fault = PassFrame();
+  return fault;
+}
+
 Fault Player::Tap(const std::string& name, float limit) {
   std::string hindrance;
   std::optional<Vec2> point;
-  Fault fault =
-      WaitFor([&] { return (point = FindTouch(ScreenView(), name, hindrance)).has_value(); }, "", limit);
+  Fault fault = Look();
+  if (!fault.empty()) return fault;
+  fault = WaitFor([&] { return (point = FindTouch(ScreenView(), name, hindrance)).has_value(); }, "", limit);
   if (!fault.empty()) return "Can't tap " + name + ": " + (hindrance.empty() ? fault : hindrance);
   return TapAt(*point);
 }
@@ -124,6 +132,7 @@ Fault Player::Drag(Vec2 from, Vec2 to, float seconds) {
 
 Fault Player::DragFrom(const std::string& name, Vec2 by, float seconds) {
   Fault fault = WaitToSee(name);
+  if (fault.empty()) fault = Look();
   if (!fault.empty()) return fault;
   Vec2 from = GetMiddle(ScreenView().Find(name)->box);
   return Drag(from, from + by, seconds);
@@ -131,6 +140,7 @@ Fault Player::DragFrom(const std::string& name, Vec2 by, float seconds) {
 
 Fault Player::Press(Vec2 point) {
   finger_ = point;
+  lastPress_ = time_;
   Director::Get().TouchBegan(kFinger, Director::Get().ToFramePixel(point));
   return PassFrame();
 }

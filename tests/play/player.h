@@ -91,6 +91,7 @@ class Player {
                                                std::string& hindrance);
   // What a player on the way home closes next.
   static std::optional<engine::Vec2> FindWayOn(const ScreenView& view);
+  Fault Look();  // at what the last tap has done
   Fault PassFrame();
   void LookAtTexts();
   Fault TakeProblems();
@@ -99,6 +100,7 @@ class Player {
   std::vector<std::string> allowed_;
   engine::Vec2 finger_;
   double time_ = 0;    // of the game, in seconds
+  double lastPress_ = -1;
   double waited_ = 0;  // for anything: as long, and for each look for an answer a millisecond
   int frames_ = 0;
   bool drawsEveryFrame_ = false;

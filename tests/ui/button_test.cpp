@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "engine/input/scroll_view.h"
 #include "engine/layout/layout_reader.h"
 #include "game/ui/zoom_button.h"
@@ -13,6 +14,7 @@ class Buttons : public LobbyStage {
   Buttons() {
     Write("GameRes/control_button_action.xml", R"(<root><action action_name="default">
       <step type="scale" scale="1" duration="0.05"/><step type="scale" scale="1.2" duration="0.05"/></action></root>)");
+    engine::SetWallClock(1'750'000'000);
     UiManager::Init();
     view_ = engine::ScrollView::create({400, 400}, engine::Node::create().get());
     view_->SetScrollContentSize({400, 1000});
@@ -20,6 +22,7 @@ class Buttons : public LobbyStage {
     button_ = AddButton(350);
     button_->SetScrollView(view_.get());
   }
+  ~Buttons() override { engine::UseRealWallClock(); }
   Ref<ZoomControlButtonUi> AddButton(float y) {
     const auto node = engine::ReadLayoutFromBytes(
         "<ZoomControlButtonUi size='200 200' string.action_name='default' string.up_sound='click'/>");
@@ -31,7 +34,10 @@ class Buttons : public LobbyStage {
     view_->GetContainer()->AppendChild(button.get());
     return button;
   }
-  void Press(float y, int finger = 0) { director_.TouchBegan(finger, director_.ToFramePixel({200, y})); }
+  void Press(float y, int finger = 0) {
+    engine::AdvanceWallClock(1);
+    director_.TouchBegan(finger, director_.ToFramePixel({200, y}));
+  }
   void Move(float y, int finger = 0) { director_.TouchMoved(finger, director_.ToFramePixel({200, y})); }
   void Lift(float y, int finger = 0) { director_.TouchEnded(finger, director_.ToFramePixel({200, y})); }
 
