@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr UiId kPages[] = {UiId::kHomePageMainUi, UiId::kSpiritMainUi,     UiId::kItemPageUi,
+                           UiId::kSummonSpiritUi, UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
 constexpr float kDescriptionLeft = 20;  // the glass may be round at its edge
 
 bool IsSummonScreen(UiId id) {
@@ -49,7 +51,13 @@ void MainMenuUi::Bind(LayoutBinder& layout) {
 }
 
 void MainMenuUi::OnNodesLoaded() {
-  buttons_[0]->SetHighlighted(true);
+  KeepPageLit();
+  // A button that is let go is no longer lit, whatever page it stands for.
+  constexpr unsigned kLetGo =
+      engine::kTouchDragExit | engine::kTouchUpInside | engine::kTouchUpOutside | engine::kTouchCancel;
+  for (const auto& button : buttons_) {
+    button->AddHandler([this](engine::Object*, unsigned) { KeepPageLit(); }, kLetGo);
+  }
   cardNewMark_->SetVisible(false);
   synthesisNewMark_->SetVisible(false);
   freeMark_->SetVisible(false);
@@ -62,6 +70,12 @@ void MainMenuUi::OnNodesLoaded() {
 
 void MainMenuUi::OpenPage(UiId id) {
   if (!IsUntouchable()) UiManager::Get()->SetActiveUi(id);
+}
+
+// The ready room lies above the home page, which therefore is the active one already.
+void MainMenuUi::Menu1BtnSelector() {
+  if (!IsUntouchable()) PostUiCommand(UiCommandType::kHideReadyRoom);
+  OpenPage(UiId::kHomePageMainUi);
 }
 
 void MainMenuUi::Menu3BtnSelector() {
@@ -135,12 +149,14 @@ void MainMenuUi::UpdateDiscountTime(float) {
 
 // The last one stays lit on pages that have no button here, but for the shop, which belongs to none of them.
 void MainMenuUi::HighlightPage(UiId screen) {
-  static constexpr UiId kPages[] = {UiId::kHomePageMainUi,   UiId::kSpiritMainUi,
-                                    UiId::kItemPageUi,       UiId::kSummonSpiritUi,
-                                    UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
   if (std::find(std::begin(kPages), std::end(kPages), screen) != std::end(kPages)) page_ = screen;
+  isInShop_ = screen == UiId::kShopBuyPageUi;
+  KeepPageLit();
+}
+
+void MainMenuUi::KeepPageLit() {
   for (size_t i = 0; i < buttons_.size(); ++i) {
-    buttons_[i]->SetHighlighted(kPages[i] == page_ && screen != UiId::kShopBuyPageUi);
+    buttons_[i]->SetHighlighted(kPages[i] == page_ && !isInShop_);
   }
 }
 

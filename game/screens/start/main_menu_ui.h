@@ -13,7 +13,7 @@ class MainMenuUi : public BaseUi {
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
-  void Menu1BtnSelector() { OpenPage(UiId::kHomePageMainUi); }
+  void Menu1BtnSelector();
   void Menu2BtnSelector() { OpenPage(UiId::kSpiritMainUi); }
   void Menu3BtnSelector();
   void Menu4BtnSelector() { OpenPage(UiId::kSummonSpiritUi); }
@@ -28,6 +28,7 @@ class MainMenuUi : public BaseUi {
   void SetButtonsEnabled(bool enabled) { SetUntouchable(!enabled); }
   void OnScreenShown(const std::string& captionId, UiId screen);
   void HighlightPage(UiId screen);
+  void KeepPageLit();
   void PlayUiDescAnimation();
   void ShowDiscount(bool shown);
   void UpdateGachaDiscountState();
@@ -41,6 +42,7 @@ class MainMenuUi : public BaseUi {
   Ref<engine::BitmapLabel> friendRequestCount_;
 
   UiId page_ = UiId::kHomePageMainUi;  // the last one with a button here
+  bool isInShop_ = false;
   int shownDiscountSeconds_ = 0;
   bool synthesisFinished_ = false;
 };
