@@ -38,6 +38,7 @@ void GetNewCardDecoUi::Bind(LayoutBinder& layout) {
   layout.Bind("tl_property_mark_conn", element_);
   layout.Bind("br_property_mark_conn", secondElement_);
   layout.Bind("br_mark_wrapper_conn", secondElementPlace_);
+  layout.Bind("name_label", name_);
   layout.Handle("SelfBtnSelector", this, &GetNewCardDecoUi::SelfBtnSelector);
   layout.Hear(UiCommandType::kShowNewCard, this, &GetNewCardDecoUi::OnCardGained);
   layout.Hear(UiCommandType::kShowPromotedCard, this, &GetNewCardDecoUi::OnCardPromoted);
@@ -94,6 +95,8 @@ void GetNewCardDecoUi::SetCard(int cardNo, CardGrade grade, bool isNew, UiComman
   };
   show(pictures_, "card_image_");
   show(masks_, "card_image_mask_");
+  name_->SetCaption(
+      ClientDb::GetCaption(ClientDb::GetDBAttribute("card", cardNo, "card_name_caption").ToString()));
   ShowElements();
 }
 

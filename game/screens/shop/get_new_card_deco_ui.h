@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "engine/draw/label.h"
 #include "engine/draw/sprite.h"
 #include "game/data/game_types.h"
 #include "game/ui/base_ui.h"
@@ -39,4 +40,5 @@ class GetNewCardDecoUi : public BaseUi {
   std::array<Ref<engine::Sprite>, 2> masks_;
   Ref<engine::Sprite> element_, secondElement_;
   Ref<engine::Node> secondElementPlace_;
+  Ref<engine::TextLabel> name_;
 };
