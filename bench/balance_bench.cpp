@@ -19,6 +19,7 @@ With any of these it flies one kind of battle and tells each of its phases:
   --attack PERCENT                of the deck: a new one has 113, after a month 345 (180)
   --grade 1..6                    of its spirits (as many as such an attack needs)
   --friend PERCENT                his attack, 0 for nobody (as the deck)
+  --hire NO                       his spirit, a row of "card" (4)
   --pilot NO                      a row of "character" (1)
   --phase NO                      where the battle begins (1); or one of
   --episode 1|2, --insane 1|2, --stage 1..20, --today 1..15, --giant 1..3
@@ -60,7 +61,7 @@ bool Choice::Take(const std::string& option, const char* value) {
   }
   if (option == "--bot") return (plan.bot = BotKind::Find(value)) != nullptr;
   return set("--attack", plan.attack) || set("--grade", plan.grade) || set("--friend", plan.friendAttack) ||
-         set("--pilot", plan.pilot) || set("--phases", plan.phases);
+         set("--hire", plan.friendCard) || set("--pilot", plan.pilot) || set("--phases", plan.phases);
 }
 
 bool Choice::Read(int argc, char** argv) {

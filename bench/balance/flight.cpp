@@ -25,8 +25,8 @@ using Vars = CommonVars;
 constexpr float kFrame = 1 / 60.f;
 constexpr float kLongestFlight = 1200;
 
-// Fire, water and light, and the neighbour's: the first spirits that somebody has.
-constexpr int kDeck[] = {1, 9, 14, 4};
+// Fire, water and light: the first spirits that somebody has.
+constexpr int kDeck[] = {1, 9, 14};
 
 // As many grades as such a power needs.
 int GetGrade(int attack) {
@@ -47,7 +47,7 @@ BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
     const bool isHired = slot == 3;
     const int attack = isHired && plan.friendAttack >= 0 ? plan.friendAttack : plan.attack;
     if (attack == 0) continue;
-    card.card_no = kDeck[slot];
+    card.card_no = isHired ? plan.friendCard : kDeck[slot];
     card.grade = plan.grade > 0 && !isHired ? plan.grade : GetGrade(attack);
     card.level = card.count = 1;
     card.skill_type = static_cast<BattleSkillType::Define>(slot);

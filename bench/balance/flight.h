@@ -13,6 +13,7 @@ struct FlightPlan {
   int attack = 180;         // of the deck, percent
   int grade = 0;            // of its spirits; 0: the one that such a deck has
   int friendAttack = -1;    // of the hired one; 0: nobody, -1: as strong as the deck
+  int friendCard = 4;       // his spirit, a row of "card"
   int pilot = 1;            // a row of "character"
   int phase = 1;            // where the battle begins
   int phases = 0;           // after how many it ends; 0: when the pilot has fallen
