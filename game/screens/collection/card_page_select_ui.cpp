@@ -15,6 +15,7 @@
 #include "game/ui/popup_guide_ui.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/ui_manager.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -126,7 +127,9 @@ void CardPageSelectUi::SetBigSlotList() {
 
 void CardPageSelectUi::ShowTotalCost(int cost) {
   const int bonus = Me().GetCardCombinationEffectData().costUp;
-  if (Me().IsCardCombinationEffectUnlimitedCost()) {
+  const bool isUnlimited = Me().IsCardCombinationEffectUnlimitedCost();
+  SetWarning(totalCost_, !isUnlimited && cost > Me().GetTotalCost(), kWhite);
+  if (isUnlimited) {
     totalCost_->SetCaption(Util::FormatText(ClientDb::GetCaption("unlimited_cost_desc"), {cost}));
   } else {
     totalCost_->SetCaption(
