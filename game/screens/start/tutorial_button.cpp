@@ -195,7 +195,7 @@ std::optional<engine::Vec2> TutorialButton::FindPlace() const {
   const BaseUi* owner = UiManager::Get()->GetUi(screen);
   if (!owner || !owner->IsVisible() || owner->IsUntouchable()) return std::nullopt;
   const engine::ControlButton* button = FindButton();
-  if (!button) return std::nullopt;
+  if (!button || !button->IsTouchEnabled() || !engine::IsShown(*button)) return std::nullopt;
   const engine::Rect box = button->GetBoxInWindow();
   const engine::Vec2 place{box.x + box.width / 2, box.y + box.height / 2};
   if (!GetWindow().Contains(place) || IsScrolledAway(*button, place) || IsCovered(*owner, place) ||
