@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t kDoubleTapMilliseconds = 300;
+constexpr int64_t kDoubleTapMilliseconds = 400;
 constexpr float kDoubleTapReach = 0.1f;  // of the window's width
 
 // Listeners are asked below invisible nodes too: a ship's touch node may belong to one.

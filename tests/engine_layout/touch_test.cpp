@@ -58,7 +58,7 @@ TEST_F(TouchTest, ASecondTapNeverReachesWhatTheFirstOneBrought) {
   EXPECT_EQ(TakeHeard(), "box1 box32 ");
   tapAgain(55, 0.1);
   EXPECT_EQ(TakeHeard(), "");
-  tapAgain(55, 0.3);
+  tapAgain(55, 0.4);
   tapAgain(55, 0.1);  // a control hears every tap that is meant for it
   EXPECT_EQ(TakeHeard(), "page1 page32 page1 page32 ");
 }

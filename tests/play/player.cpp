@@ -28,7 +28,7 @@ using engine::Vec2;
 
 constexpr float kFrame = 1 / 60.0f;
 constexpr int kFinger = 0;
-constexpr float kLook = 0.35f;
+constexpr float kLook = 0.45f;
 constexpr int kLookEvery = 30;  // frames
 constexpr int kLooksUntilBad = 3;
 constexpr int kRest = 200;  // frames without anything new: a boss's entrance is shorter
