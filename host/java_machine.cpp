@@ -38,6 +38,7 @@ bool JavaMachine::Start(const Options& options) {
       "-Dvantor.folder=" + engine::GetPrivateFolder(),
       "-Xrs",  // Ctrl-C belongs to the window
       "-XX:+UseSerialGC",
+      "-XX:TieredStopAtLevel=1",  // it has little to do
       "-Xmx128m",
   };
   if (!options.language.empty()) texts.push_back("-Dvantor.language=" + options.language);

@@ -1,5 +1,7 @@
 #include "host/phone.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <string_view>
@@ -21,6 +23,7 @@ void ChooseLanguage(const std::string& code) {
 }  // namespace
 
 std::unique_ptr<Phone> Phone::SwitchOn(Options options, bool headless) {
+  mallopt(M_MMAP_THRESHOLD, 128 * 1024);  // what a scene's pictures took goes back with them
   if (headless) setenv("SDL_AUDIODRIVER", "dummy", 0);
   auto phone = std::make_unique<Phone>();
   phone->folder_ = std::make_unique<RunFolder>(options);
