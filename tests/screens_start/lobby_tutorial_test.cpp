@@ -53,7 +53,7 @@ class LobbyTutorialTest : public LobbyStage {
         <NineSlice member="bg_cover_image"/><Sprite member="speech_bg_image"/><TextLabel member="speech_label"/>
         <Node member="speech_wrapper_node"/><Node member="speech_pos" tag="1" position="10 20"/><Node member="speech_pos" tag="2" position="30 40"/>
         <ControlButton member="confirm_speech_btn" selector="ConfirmSpeechSelector"/>
-        <Node member="attention_point_wrapper"><ControlButton member="attention_mark_btn" selector="AttentionMarkSelector"/></Node>
+        <Node member="attention_point_wrapper"><Node member="attention_hand"/><ControlButton member="attention_mark_btn" selector="AttentionMarkSelector"/></Node>
       </LobbyTutorialUi>)");
     std::string rows;
     for (const auto& [name, z] : {std::pair("Home", 1000),

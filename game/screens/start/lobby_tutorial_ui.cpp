@@ -10,6 +10,7 @@ using enum UiCommandType;
 namespace {
 
 constexpr const char *kSpeak = "speak", *kPoint = "point";
+constexpr float kHandLength = 120;
 constexpr const char* kSpeakers[] = {"home", "spirit", "quest"};
 
 }  // namespace
@@ -30,6 +31,7 @@ void LobbyTutorialUi::Bind(LayoutBinder& layout) {
   layout.Bind("speech_wrapper_node", speech_);
   layout.BindAll("speech_pos", positions_);
   layout.Bind("attention_point_wrapper", mark_);
+  layout.Bind("attention_hand", hand_);
   layout.Bind("confirm_speech_btn", confirm_);
   layout.Bind("attention_mark_btn", press_);
   layout.Sequence(kSpeak);
@@ -111,6 +113,7 @@ void LobbyTutorialUi::MoveAttentionMark(float x, float y) {
     }
   }
   mark_->SetPosition(x, y);
+  hand_->SetRotation(y < kHandLength * engine::GetUiScale() ? -90 : 0);  // at the bottom it comes from above
 }
 
 void LobbyTutorialUi::AttentionMarkSelector() {

@@ -36,7 +36,7 @@ class LobbyTutorialUi : public BaseUi {
   Ref<engine::NineSliceSprite> cover_;
   Ref<engine::Sprite> bubble_;
   Ref<engine::TextLabel> text_;
-  Ref<engine::Node> speech_, mark_;
+  Ref<engine::Node> speech_, mark_, hand_;
   std::vector<Ref<engine::Node>> positions_;
   Ref<engine::ControlButton> confirm_, press_;
 };
