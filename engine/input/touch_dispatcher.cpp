@@ -96,12 +96,13 @@ bool TouchDispatcher::OfferToControls(const Touch& touch, const std::vector<Ref<
   return false;
 }
 
+// It lies where the tap just before hit another control: it has come, or come free, since then.
 bool TouchDispatcher::IsMeantForAnother(const Node& control, const Touch& touch) const {
   const int64_t passed = GetWallClockMilliseconds() - lastTap_.time;
   const Vec2 way = touch.location - lastTap_.location;
   return passed >= 0 && passed < kDoubleTapMilliseconds && lastTap_.control.get() != &control &&
          std::hypot(way.x, way.y) < kDoubleTapReach * GetWindowSize().width &&
-         IsPointInside(control, touch.location);
+         IsPointInside(control, lastTap_.location);
 }
 
 void TouchDispatcher::OfferToListeners(const Touch& touch, const std::vector<Ref<Node>>& listeners) {

@@ -47,6 +47,7 @@ class Listener : public Node {
 
 TEST_F(TouchTest, ASecondTapNeverReachesWhatTheFirstOneBrought) {
   AddButton(scene_.get(), "page", {0, 0, 100, 100});
+  AddButton(scene_.get(), "next", {100, 0, 100, 100});
   Ref<ControlButton> box = AddButton(scene_.get(), "box", {0, 0, 100, 100}, 1);
   box->AddHandler([&box](Object*, unsigned) { box->SetVisible(false); });
   const auto tapAgain = [this](float x, double seconds) {
@@ -61,6 +62,9 @@ TEST_F(TouchTest, ASecondTapNeverReachesWhatTheFirstOneBrought) {
   tapAgain(55, 0.4);
   tapAgain(55, 0.1);  // a control hears every tap that is meant for it
   EXPECT_EQ(TakeHeard(), "page1 page32 page1 page32 ");
+  Tap(90, 50);
+  tapAgain(110, 0.1);  // neighbours that were there all the time answer as fast as one taps
+  EXPECT_EQ(TakeHeard(), "page1 page32 next1 next32 ");
 }
 
 TEST_F(TouchTest, FrontmostVisibleControlTakesTheFinger) {
