@@ -44,6 +44,7 @@ void MainMenuUi::Bind(LayoutBinder& layout) {
   layout.Handle("Menu6BtnSelector", this, &MainMenuUi::Menu6BtnSelector);
   layout.Hear(UiCommandType::kSetBottomMenuTouchEnabled, this, &MainMenuUi::SetButtonsEnabled);
   layout.Hear(UiCommandType::kShowScreenDescription, this, &MainMenuUi::OnScreenShown);
+  layout.Hear(UiCommandType::kReadyRoomHidden, this, &MainMenuUi::OnReadyRoomHidden);
   layout.Hear(UiCommandType::kCardNewMarksChanged, this, &MainMenuUi::UpdateCardMark);
   layout.Hear(UiCommandType::kCardSynthesisNewMarkChanged, this, &MainMenuUi::SetSynthesisMark);
   layout.Hear(UiCommandType::kSummonDiscountChanged, this, &MainMenuUi::UpdateGachaDiscountState);
@@ -169,6 +170,14 @@ void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
   if (captionId.empty()) return;
   description_->SetCaption(ClientDb::GetCaption(captionId, false));
   PlayUiDescAnimation();
+}
+
+// The page below it is seen again without being shown anew.
+void MainMenuUi::OnReadyRoomHidden() {
+  const UiManager& manager = *UiManager::Get();
+  if (manager.IsUiVisible(manager.GetActiveUiId())) {
+    OnScreenShown(manager.GetDescCaptId(manager.GetActiveUiId()), manager.GetActiveUiId());
+  }
 }
 
 void MainMenuUi::PlayUiDescAnimation() {

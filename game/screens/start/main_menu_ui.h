@@ -27,6 +27,7 @@ class MainMenuUi : public BaseUi {
   // Meanwhile touches reach what is shown before the page.
   void SetButtonsEnabled(bool enabled) { SetUntouchable(!enabled); }
   void OnScreenShown(const std::string& captionId, UiId screen);
+  void OnReadyRoomHidden();
   void HighlightPage(UiId screen);
   void KeepPageLit();
   void PlayUiDescAnimation();
