@@ -77,3 +77,15 @@ TEST_F(BarsTest, TheBottomBarTellsOfCheaperSummons) {
   EXPECT_FALSE(isShown("gacha_event_2_mark"));
   EXPECT_FALSE(isShown("gacha_remain_time_label"));
 }
+
+TEST_F(BarsTest, TheBottomBarKeepsThePageLit) {
+  const Ref<MainMenuUi> bar = Open<MainMenuUi>("1_67/main_menu.ccbi", {0, 0});
+  PostUiCommand(UiCommandType::kShowScreenDescription, "except", UiId::kItemPageUi);
+  auto* items = Find<engine::ControlButton>(bar.get(), "menu3_btn_conn");
+  const engine::Rect box = items->GetBoxInWindow();
+  const engine::Touch inside{0, {box.x + box.width / 2, box.y + box.height / 2}}, outside{0, {-1000, -1000}};
+  ASSERT_TRUE(items->OnTouchBegan(inside));
+  items->OnTouchMoved(outside);
+  items->OnTouchEnded(outside);
+  EXPECT_EQ(items->GetState(), engine::ControlState::kHighlighted);
+}
