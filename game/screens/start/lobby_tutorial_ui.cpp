@@ -88,8 +88,10 @@ void LobbyTutorialUi::ShowSpeechBubble(TutorialSpeakerType speaker, int position
   GetTimeline()->RunSequence(kSpeak);
 }
 
+// Who taps twice doesn't skip what comes next.
 void LobbyTutorialUi::ConfirmSpeechSelector() {
-  if (mode_ == kSpeech) PostUiCommand(kTutorialSpeechConfirmed);
+  const bool isComing = GetTimeline()->GetRunningSequence() == kSpeak;
+  if (mode_ == kSpeech && !isComing) PostUiCommand(kTutorialSpeechConfirmed);
 }
 
 // -- The mark. It comes into view with the first place that it is told.
