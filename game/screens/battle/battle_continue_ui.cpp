@@ -26,6 +26,7 @@ void BattleContinueUi::Bind(LayoutBinder& layout) {
   using Self = BattleContinueUi;
   layout.Bind("title_label", title_);
   layout.Bind("mana_recovery_desc_label", question_);
+  layout.Bind("mana_recovery_price", price_);
   layout.Handle("ContinueBtnSelector", this, &Self::ContinueBtnSelector);
   layout.Handle("EndBattleBtnSelector", this, &Self::EndBattleBtnSelector);
 
@@ -79,6 +80,7 @@ void BattleContinueUi::ShowOffer() {
   isInShop_ = false;
   title_->SetCaption(ClientDb::GetCaption("battle_continue"));
   question_->SetCaption(FormatPrice("use_mana_recovery_item_in_battle1"));
+  price_->SetCaption(Util::Int2Str(GetPrice()));
   GetTimeline()->RunSequence("urgency_mana_intro");
 }
 

@@ -32,6 +32,6 @@ class BattleContinueUi : public BaseUi {
   ShopPages shop_{UiCommandType::kBuyGoldInBattle, UiCommandType::kShowSpiritStoneShopInBattle};
 
   Ref<engine::TextLabel> title_, question_, shopTitle_, refundNotice_;
-  Ref<engine::BitmapLabel> spiritStones_, gold_;
+  Ref<engine::BitmapLabel> price_, spiritStones_, gold_;
   Ref<engine::ControlButton> continueInShop_;
 };
