@@ -10,7 +10,7 @@ enum class UiCommandType : int {
   kRefreshPlayerInfo = 4,  // Draw the player's rank, wings and currencies again
   kUnused5 = 5,            // not used
   // Show a message box with one button, which posts the reply [string title, string message, UiCommandType
-  // reply, MessageBoxBtnType button]
+  // reply, MessageBoxBtnType button, then each Asset that the player gets]
   kShowOneButtonMessageBox = 6,
   // Show a message box with two buttons, each posting its own reply [string title, string message,
   // UiCommandType reply1, MessageBoxBtnType button1, UiCommandType reply2, MessageBoxBtnType button2]

@@ -11,6 +11,7 @@
 #include "game/data/user_data.h"
 #include "game/platform/morvane_notice_info.h"
 #include "game/ui/boxes/message_box_ui.h"
+#include "game/ui/boxes/ready_boxes.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;
@@ -263,6 +264,16 @@ TEST_F(MessageBoxes, QuestRewardsFreeTheirGoldAndPresentNewCards) {
   EXPECT_THAT(TakeEvents(), ElementsAre("card 7"));
   PostUiCommand(kQuestRewardCardPresented);
   EXPECT_THAT(TakeEvents(), IsEmpty());
+}
+
+TEST_F(MessageBoxes, WhatThePlayerGetsStandsBelowTheMessage) {
+  ShowGainMessageBox("Lent", "Hearts", {{AssetType::kSummonPoint, 0, 0, 60}, {AssetType::kGold, 0, 0, 5}});
+  EXPECT_TRUE(Find("one_box_gain_2")->IsVisible());
+  EXPECT_FALSE(Find("one_box_gain_3")->IsVisible());
+  const float y = Find("one_box_message_label_conn")->GetPositionY();
+  PostUiCommand(kShowOneButtonMessageBox, "", "", kCloseOnly, kConfirm);
+  EXPECT_FALSE(Find("one_box_gain_1")->IsVisible());
+  EXPECT_LT(Find("one_box_message_label_conn")->GetPositionY(), y) << "back in the middle";
 }
 
 TEST_F(MessageBoxes, AnOpenedBoxIsClosedWhenItsContentsAreSeen) {

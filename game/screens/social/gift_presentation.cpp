@@ -1,11 +1,35 @@
 #include "game/screens/social/gift_presentation.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
+#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/ready_boxes.h"
+
+void GiftPresentation::ExpectAll(const std::map<int, GiftData>& gifts) {
+  gift_ = AssetType::kNone;
+  expected_ = gifts;
+}
+
+// What was in the gifts that are no longer in the mailbox, the same things together.
+std::vector<Asset> GiftPresentation::SumUp() const {
+  std::vector<Asset> sums;
+  for (const auto& [no, gift] : expected_) {
+    if (Me().GetGiftDataList().contains(no)) continue;
+    const auto same = std::find_if(sums.begin(), sums.end(), [&gift = gift](const Asset& sum) {
+      return sum.type == gift.assetType && sum.idx == gift.assetIdx && sum.grade == gift.assetGrade;
+    });
+    if (same != sums.end()) {
+      same->quantity += gift.quantity;
+    } else {
+      sums.push_back({gift.assetType, gift.assetIdx, gift.assetGrade, gift.quantity});
+    }
+  }
+  return sums;
+}
 
 void GiftPresentation::OnGiftsCollected() {
   std::vector<NewCardData> cards;
@@ -31,6 +55,7 @@ void GiftPresentation::ShowNext() {
     PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.cardNo,
                   card.grade, UiCommandType::kGiftCardPresented);
   } else if (std::exchange(areAllOpen_, false)) {
-    ShowOneButtonMessageBox("recv_all_gift_title", "recv_all_gift");
+    ShowGainMessageBox(ClientDb::GetCaption("recv_all_gift_title"), ClientDb::GetCaption("recv_all_gift"),
+                       SumUp());
   }
 }

@@ -159,7 +159,7 @@ void LetterPageUi::OpenSelection(const GiftData& gift) {
 
 void LetterPageUi::RecvAllGiftBtnSelector() {
   if (Me().GetGiftDataList().empty()) return;
-  presentation_.Expect(AssetType::kNone);
+  presentation_.ExpectAll(Me().GetGiftDataList());
   ServerCommunicator::Get()->RequestRecvAllGift();
 }
 

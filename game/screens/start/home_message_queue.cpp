@@ -191,8 +191,10 @@ bool HomeMessageQueue::TryShowPaymentError() {
 
 bool HomeMessageQueue::TryShowFriendCardUse() {
   if (friendUseCount_ <= 0) return false;
-  ShowTextBox("use_friend_card_title", Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card"),
-                                                        {friendUseCount_, friendUsePoints_}));
+  ShowGainMessageBox(ClientDb::GetCaption("use_friend_card_title"),
+                     Util::FormatText(ClientDb::GetCaption("sp_from_friend_use_my_card"),
+                                      {friendUseCount_, friendUsePoints_}),
+                     {{AssetType::kSummonPoint, 0, 0, friendUsePoints_}}, kNext);
   friendUseCount_ = friendUsePoints_ = 0;
   LobbyContext::SetSummonPointFromFriend(0, 0);
   return true;
@@ -208,7 +210,11 @@ bool HomeMessageQueue::TryShowTodayCard() {
 bool HomeMessageQueue::TryShowRankUp() {
   if (!std::exchange(rankedUp_, false)) return false;
   const int rank = Me().GetRank();
-  ShowTextBox("rank_up_msg_title", Util::MakeRankUpBonusMessage() + DescribeOpenings(rank));
+  constexpr int kNoCard = -1;
+  PostUiCommand(UiCommandType::kShowItemResultMessageBox,
+                Util::FormatText(ClientDb::GetCaption("rank_up_msg_title"), {rank}),
+                Util::MakeRankUpBonusMessage() + DescribeOpenings(rank), ItemCategory::kPlayerRankCapIncrease,
+                kNoCard, kNext, MessageBoxBtnType::kConfirm);
   if (!Config::Get().market_review_url.empty() && !Me().ExistReviewRewardRecord() &&
       AsksForReviewAtRank(rank)) {
     asksForReview_ = true;

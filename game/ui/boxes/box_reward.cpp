@@ -1,6 +1,7 @@
 #include "game/ui/boxes/box_reward.h"
 
 #include <algorithm>
+#include <span>
 
 #include "game/app/common_const.h"
 #include "game/app/util_text.h"
@@ -19,7 +20,44 @@ float GetPlaceInRow(size_t index, size_t count, float distance) {
          CommonConst::Get().lengthScale;
 }
 
+// As many of them as there are tiles.
+void ShowInRow(const std::vector<Asset>& assets, std::span<const Ref<engine::Node>> tiles, float distance) {
+  const size_t count = std::min(assets.size(), tiles.size());
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    tiles[i]->SetVisible(i < count);
+    if (i >= count) continue;
+    tiles[i]->SetPositionX(GetPlaceInRow(i, count, distance));
+    if (auto* tile = dynamic_cast<RewardTile*>(tiles[i].get())) tile->SetAssetData(assets[i]);
+  }
+}
+
 }  // namespace
+
+// -- GainBox
+
+void MessageBoxUi::GainBox::Bind(LayoutBinder& layout) {
+  MessageBox::Bind(layout);
+  for (size_t i = 0; i < gains_.size(); ++i) {
+    layout.Bind(Name("_gain_" + std::to_string(i + 1)), gains_[i]);
+  }
+}
+
+void MessageBoxUi::GainBox::Init() {
+  MessageBox::Init();
+  messageY_ = message_->GetPositionY();
+}
+
+void MessageBoxUi::GainBox::Open(const UiCommand& command) {
+  constexpr float kDistance = 102, kRoomAbove = 61;
+  MessageBox::Open(command);
+  const DataStream& payload = command.Payload();
+  std::vector<Asset> gains;
+  while (gains.size() < gains_.size() && payload.GetCursor() < payload.GetLength()) {
+    gains.emplace_back().LoadFromStream(payload);
+  }
+  ShowInRow(gains, gains_, kDistance);
+  message_->SetPositionY(messageY_ + (gains.empty() ? 0 : kRoomAbove * CommonConst::Get().lengthScale));
+}
 
 // -- GetItemBox
 
@@ -123,19 +161,9 @@ void MessageBoxUi::QuestRewardBox::Open(const UiCommand& command) {
     }
     rewards.push_back(reward);
   }
-  SetRewardList(rewards);
-  Show();
-}
-
-void MessageBoxUi::QuestRewardBox::SetRewardList(const std::vector<Asset>& rewards) {
   constexpr float kDistance = 140;
-  const size_t count = std::min(rewards.size(), rewards_.size());
-  for (size_t i = 0; i < rewards_.size(); ++i) {
-    rewards_[i]->SetVisible(i < count);
-    if (i >= count || !rewards_[i]) continue;
-    rewards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));
-    if (auto* tile = dynamic_cast<RewardTile*>(rewards_[i].get())) tile->SetAssetData(rewards[i]);
-  }
+  ShowInRow(rewards, rewards_, kDistance);
+  Show();
 }
 
 // Whether a quest gave this card at a grade that the player did not have.

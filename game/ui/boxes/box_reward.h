@@ -5,6 +5,20 @@
 
 #include "game/data/data_records.h"
 #include "game/ui/boxes/box_opening.h"
+#include "game/ui/boxes/box_standard.h"
+
+// A message with one button. Below it stands what the player gets, if the command ends with that.
+class MessageBoxUi::GainBox : public MessageBox {
+ public:
+  explicit GainBox(MessageBoxUi& screen) : MessageBox(screen, {"one_bt_box_conn", "one_box", 1}) {}
+  void Bind(LayoutBinder& layout) override;
+  void Init() override;
+  void Open(const UiCommand& command) override;
+
+ private:
+  std::array<Ref<engine::Node>, 5> gains_;  // RewardTiles
+  float messageY_ = 0;                      // without them
+};
 
 // What came out of a random box or with an advice.
 class MessageBoxUi::GetItemBox : public OpeningBox {
@@ -42,7 +56,6 @@ class MessageBoxUi::QuestRewardBox : public BaseMessageBox {
 
  private:
   void OnBattleResult();
-  void SetRewardList(const std::vector<Asset>& rewards);
   bool TakeNewCard(int cardNo);
 
   Ref<engine::TextLabel> heading_, questTitle_, questContent_, decoration_;

@@ -31,7 +31,7 @@ Box* MessageBoxUi::Add(std::initializer_list<UiCommandType> openedBy, Arguments&
 MessageBoxUi::MessageBoxUi() : BaseUi(UiId::kMessageBoxUi) {
   using enum UiCommandType;
   using Parts = MessageBox::Parts;
-  Add<MessageBox>({kShowOneButtonMessageBox}, Parts{"one_bt_box_conn", "one_box", 1});
+  Add<GainBox>({kShowOneButtonMessageBox});
   Add<MessageBox>({kShowBigOneButtonMessageBox}, Parts{"big_one_bt_box_conn", "big_one_box", 1, false});
   Add<MessageBox>({kShowTwoButtonMessageBox}, Parts{"two_bt_box_conn", "two_box", 2});
   Add<MessageBox>({kShowBigTwoButtonMessageBox}, Parts{"big_two_bt_box_conn", "big_two_box", 2});

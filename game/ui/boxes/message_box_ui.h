@@ -21,6 +21,7 @@ class MessageBoxUi : public BaseUi {
   class BuyDiscountSaleItemBox;
   class CharReinforcementDetailViewBox;
   class OpeningBox;
+  class GainBox;
   class GetItemBox;
   class TodayBattleRewardBox;
   class QuestRewardBox;

@@ -35,6 +35,13 @@ void ShowForcedMessageBox(const std::string& title, const std::string& content, 
   if (manager && !manager->IsUiVisible(UiId::kMessageBoxUi)) manager->GetUnansweredBoxes().Keep(box);
 }
 
+void ShowGainMessageBox(const std::string& title, const std::string& content, const std::vector<Asset>& gains,
+                        UiCommandType reply) {
+  UiCommand box = MakeBox(title, content, reply);
+  for (const Asset& gain : gains) gain.WriteToStream(box.Payload());
+  PostUiCommand(box);
+}
+
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
                              UiCommandType reply, MessageBoxBtnType button) {
   PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption(titleCaptionId),

@@ -3,7 +3,9 @@
 #include <rapidjson/document.h>
 
 #include <string>
+#include <vector>
 
+#include "game/data/data_records.h"
 #include "game/data/game_types.h"
 #include "game/ui/ui_command.h"
 
@@ -29,6 +31,10 @@ void ShowNotEnoughSpiritStoneBox(UiCommandType yes = UiCommandType::kOpenSpiritS
 
 // One button below the given texts; forced.
 void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply);
+
+// One button below the given texts and what the player gets.
+void ShowGainMessageBox(const std::string& title, const std::string& content, const std::vector<Asset>& gains,
+                        UiCommandType reply = UiCommandType::kCloseOnly);
 
 // Any other box, with captions by their ids.
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
