@@ -200,6 +200,7 @@ std::optional<Vec2> Player::FindWayOn(const ScreenView& view) {
                                        "quest_reward_btn_1_conn",
                                        "today_card_box_btn_conn",
                                        "today_battle_reward_box_btn_1_conn",
+                                       "rune_item_confirm_btn",
                                        "event_close_btn",
                                        "exit_btn_in_item_phase_conn",
                                        "exit_btn_in_friend_phase_conn",
