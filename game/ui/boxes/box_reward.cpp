@@ -201,6 +201,7 @@ void MessageBoxUi::ThisWeekCardBox::Bind(LayoutBinder& layout) {
     layout.Bind("today_card_image_" + number + "_conn", pictures_[i]);
     layout.Bind("today_card_" + number + "_conn", cards_[i]);
     layout.Bind("today_card_name_" + number, names_[i]);
+    layout.Bind("today_card_owned_" + number, ownedMarks_[i]);
   }
 }
 
@@ -227,6 +228,7 @@ void MessageBoxUi::ThisWeekCardBox::Open(const UiCommand&) {
     cards_[i]->SetVisible(i < count);
     if (i >= count) continue;
     pictures_[i]->SetPicture(ClientDb::GetDBAttribute("card", ids[i], "small_btn_image_1").ToString());
+    ownedMarks_[i]->SetVisible(Me().FindCardData(ids[i]));
     names_[i]->SetCaption(
         ClientDb::GetCaption(ClientDb::GetDBAttribute("card", ids[i], "card_name_caption").ToString()));
     cards_[i]->SetPositionX(GetPlaceInRow(i, count, kDistance));

@@ -65,7 +65,7 @@ class MessageBoxUi::QuestRewardBox : public BaseMessageBox {
   std::vector<Asset> cardsToPresent_;  // that a box has shown
 };
 
-// Today's element and its cards.
+// Today's element and its cards; those that the player has are ticked.
 class MessageBoxUi::ThisWeekCardBox : public BaseMessageBox {
  public:
   explicit ThisWeekCardBox(MessageBoxUi& screen) : BaseMessageBox(screen, "today_card_box_conn") {}
@@ -78,7 +78,7 @@ class MessageBoxUi::ThisWeekCardBox : public BaseMessageBox {
   Ref<ZoomControlButtonUi> confirm_;
   Ref<engine::Sprite> elementMark_;
   std::array<Ref<engine::Sprite>, 3> pictures_;
-  std::array<Ref<engine::Node>, 3> cards_;
+  std::array<Ref<engine::Node>, 3> cards_, ownedMarks_;
   std::array<Ref<engine::TextLabel>, 3> names_;
 };
 
