@@ -37,7 +37,7 @@ class BattleFrames : public testing::Test {
  protected:
   static void SetUpTestSuite() {
     host::Options options;
-    options.resourceFolder = "build/release/content";
+    options.resourceFolder = host::GetProgramFolder() + "../content";
     options.battle.emplace();
     player_ = play::Player::Begin(options);
     ASSERT_TRUE(player_);

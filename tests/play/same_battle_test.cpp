@@ -48,7 +48,7 @@ std::vector<std::string> Fly(Player& player, const std::string& battle) {
 
 TEST(SameBattle, IsTheSameAfterAnotherOne) {
   host::Options options;
-  options.resourceFolder = "build/release/content";
+  options.resourceFolder = host::GetProgramFolder() + "../content";
   options.battle.emplace();
   auto player = Player::Begin(options);
   ASSERT_TRUE(player);
