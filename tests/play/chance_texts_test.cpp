@@ -62,7 +62,8 @@ engine::Node* FindHidden(engine::Node* node, const std::string& name) {
 
 void ExpectToFit(const std::string& label, const std::string& frame, const std::vector<std::string>& texts) {
   EXPECT_GT(texts.size(), 3u);
-  const play::ScreenView::Part* part = play::ScreenView().Find(label);
+  const play::ScreenView before;
+  const play::ScreenView::Part* part = before.Find(label);
   ASSERT_TRUE(part) << label;
   engine::Node* node = part->node;
   for (const std::string& text : texts) {
@@ -90,8 +91,8 @@ TEST(ChanceTextsTest, FitInEveryLanguage) {
     MorvaneContext::Get()->DoRelogin();
     const auto isTipThere = [] {
       const std::vector<std::string> tips = GetStartTips();
-      const std::vector<play::ScreenView::Text> texts = play::ScreenView().GetTexts();
-      return std::ranges::any_of(texts, [&](const auto& text) {
+      const play::ScreenView view;  // the texts point into it
+      return std::ranges::any_of(view.GetTexts(), [&](const auto& text) {
         return text.part->node->GetName() == "status_label" && std::ranges::count(tips, text.words) > 0;
       });
     };
