@@ -39,6 +39,7 @@ bool JavaMachine::Start(const Options& options) {
       "-Xrs",  // Ctrl-C belongs to the window
       "-XX:+UseSerialGC",
       "-XX:TieredStopAtLevel=1",  // it has little to do
+      "-Xms8m",
       "-Xmx128m",
   };
   if (!options.language.empty()) texts.push_back("-Dvantor.language=" + options.language);
