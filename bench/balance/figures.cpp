@@ -31,9 +31,13 @@ std::vector<std::pair<std::string, int>> SortByHits(const std::map<std::string, 
 
 // Hits are few, so a rise counts only beyond what chance can do.
 bool HitsRiseTooFast(const PhaseFigures& before, const PhaseFigures& phase) {
-  const double allowed = before.hits * 1.25;
-  const double chance = std::sqrt(allowed / before.flights * 1.25 + phase.hits / phase.flights);
-  return phase.hits > allowed + 2 * chance;
+  const double chance = std::hypot(before.hitsScatter * 1.25, phase.hitsScatter);
+  return phase.hits > before.hits * 1.25 + 2 * chance;
+}
+
+// Who is hit once is often hit again at once, so flights differ by more than single hits would.
+double GetScatter(double hits, double squares, int flights) {
+  return std::sqrt(std::max(squares - hits * hits, hits) / flights);
 }
 
 }  // namespace
@@ -47,6 +51,7 @@ double GetMedian(std::vector<double> values) {
 std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   std::map<int, PhaseFigures> phases;
   std::map<int, std::vector<double>> times;
+  std::map<int, double> squares;  // of each flight's hits
   for (const FlightRecord& flight : flights) {
     for (const PhaseRecord& record : flight) {
       PhaseFigures& phase = phases[record.phase];
@@ -59,9 +64,12 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
       phase.groups += record.groups;
       phase.powerUps += record.powerUps;
       phase.timeLeft += record.timeLeft;
+      int hits = 0;
       for (const auto& [name, count] : record.hits) {
-        if (!IsHunter(name)) phase.hits += count, phase.attackers[name] += count;
+        if (!IsHunter(name)) hits += count, phase.attackers[name] += count;
       }
+      phase.hits += hits;
+      squares[record.phase] += hits * hits;
     }
   }
   std::vector<PhaseFigures> list;
@@ -70,6 +78,7 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
     for (double* sum :
          {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.powerUps, &phase.timeLeft})
       *sum /= phase.flights;
+    phase.hitsScatter = GetScatter(phase.hits, squares[no] / phase.flights, phase.flights);
     list.push_back(std::move(phase));
   }
   return list;
@@ -77,11 +86,12 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
 
 void Print(const std::vector<PhaseFigures>& phases) {
   constexpr size_t kNamed = 4;
-  std::puts("phase  reached  unhurt   time   left  groups  power-ups   hits  points  gold  hit by");
+  std::puts("phase  reached  unhurt   time   left  groups  power-ups         hits  points  gold  hit by");
   for (const PhaseFigures& phase : phases) {
-    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %3.0f s  %6.1f  %9.1f  %5.2f  %6.0f  %4.0f  ", phase.phase,
-                phase.flights, 100. * phase.unhurt / phase.flights, phase.seconds, phase.timeLeft,
-                phase.groups, phase.powerUps, phase.hits, phase.points, phase.gold);
+    std::printf("%5d  %7d  %5.0f%%  %4.0f s  %3.0f s  %6.1f  %9.1f  %4.2f ±%4.2f  %6.0f  %4.0f  ",
+                phase.phase, phase.flights, 100. * phase.unhurt / phase.flights, phase.seconds,
+                phase.timeLeft, phase.groups, phase.powerUps, phase.hits, phase.hitsScatter, phase.points,
+                phase.gold);
     const auto attackers = SortByHits(phase.attackers);
     for (size_t i = 0; i < attackers.size() && i < kNamed; ++i) {
       std::printf("%s%s %d", i > 0 ? ", " : "", attackers[i].first.c_str(), attackers[i].second);
@@ -100,7 +110,7 @@ std::vector<std::string> FindLeaps(const std::vector<PhaseFigures>& phases) {
           Format("phase %d takes %.0f s, after %.0f s", phase.phase, phase.seconds, before.seconds));
     }
     if (HitsRiseTooFast(before, phase)) {
-      faults.push_back(Format("phase %d hits %.1f times, after %.1f", phase.phase, phase.hits, before.hits));
+      faults.push_back(Format("phase %d hits %.2f times, after %.2f", phase.phase, phase.hits, before.hits));
     }
   }
   return faults;

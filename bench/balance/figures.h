@@ -16,6 +16,7 @@ struct PhaseFigures {
   double seconds = 0;  // until its champion fell, the middle one of all
   // Of a flight; hits without those of hunters
   double hits = 0, points = 0, gold = 0, groups = 0, powerUps = 0, timeLeft = 0;
+  double hitsScatter = 0;  // how far chance may have moved hits: their standard error
   std::map<std::string, int> attackers;
 };
 
