@@ -50,7 +50,7 @@ double GetMedian(std::vector<double> values) {
 
 std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   std::map<int, PhaseFigures> phases;
-  std::map<int, std::vector<double>> times;
+  std::map<int, int> finished;
   std::map<int, double> squares;  // of each flight's hits
   for (const FlightRecord& flight : flights) {
     for (const PhaseRecord& record : flight) {
@@ -58,7 +58,7 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
       phase.phase = record.phase;
       ++phase.flights;
       phase.unhurt += record.isDone && record.hits.empty();
-      if (record.isDone) times[record.phase].push_back(record.seconds);
+      if (record.isDone) phase.seconds += record.seconds, ++finished[record.phase];
       phase.points += record.points;
       phase.gold += record.gold;
       phase.groups += record.groups;
@@ -74,7 +74,7 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   }
   std::vector<PhaseFigures> list;
   for (auto& [no, phase] : phases) {
-    phase.seconds = GetMedian(times[no]);
+    if (finished[no] > 0) phase.seconds /= finished[no];
     for (double* sum :
          {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.powerUps, &phase.timeLeft})
       *sum /= phase.flights;

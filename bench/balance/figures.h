@@ -13,7 +13,7 @@ struct PhaseFigures {
   int phase = 0;
   int flights = 0;     // that reached it
   int unhurt = 0;      // that came through without a hit
-  double seconds = 0;  // until its champion fell, the middle one of all
+  double seconds = 0;  // until its champion fell
   // Of a flight; hits without those of hunters
   double hits = 0, points = 0, gold = 0, groups = 0, powerUps = 0, timeLeft = 0;
   double hitsScatter = 0;  // how far chance may have moved hits: their standard error

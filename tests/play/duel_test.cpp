@@ -75,9 +75,11 @@ TEST_F(Duel, BossesShowAllTheyCanAndFall) {
     Fight(120);
     EXPECT_TRUE(hasFallen_);
     EXPECT_THAT(deeds_, testing::Contains("sequence " + speciality));
-    for (size_t i = 0; i < spawnerCount_; ++i) {
-      EXPECT_THAT(deeds_, testing::Contains("spawner " + std::to_string(i) + " on"));
-    }
+    size_t unused = 0;
+    for (size_t i = 0; i < spawnerCount_; ++i)
+      unused += !deeds_.contains("spawner " + std::to_string(i) + " on");
+    // The siren has one rain for each way across. She may fall before she has gone both.
+    EXPECT_LE(unused, id == "siren" ? 1u : 0u) << testing::PrintToString(deeds_);
   }
 }
 
