@@ -97,7 +97,9 @@ Neighbour WhoIs(Game& game, const std::string& id) {
                                   : Neighbour{.rank = dice.Between(3, 25), .flights = dice.Between(3, 20)};
   somebody.id = id;
   somebody.skill = dice.Between(75, 125);
-  somebody.name = table.Rows().empty() ? "Pilot " + id : dice.OneOf(table.Rows()).Text("name");
+  // The number tells those of one name apart.
+  somebody.name = (table.Rows().empty() ? "Pilot" : dice.OneOf(table.Rows()).Text("name")) +
+                  std::to_string(number % 100);
   return somebody;
 }
 

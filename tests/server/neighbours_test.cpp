@@ -86,9 +86,13 @@ TEST_F(NeighboursTest, LeaguesGrowStronger) {
       ASSERT_EQ(table.size(), 29u);
       EXPECT_GT(table[14].score, before) << league;
       before = table[14].score;
-      std::set<std::string> names;
-      for (const auto& place : table) names.insert(place.id);
-      EXPECT_EQ(names.size(), 29u);
+      std::set<std::string> ids, names;
+      for (const auto& place : table) {
+        ids.insert(place.id);
+        names.insert(WhoIs(game, place.id).name);
+      }
+      EXPECT_EQ(ids.size(), 29u);
+      EXPECT_EQ(names.size(), 29u) << league;
     }
   });
 }
