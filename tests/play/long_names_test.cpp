@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/ui/ui_manager.h"
+#include "server/rules/goods.h"
 #include "server/rules/new_player.h"
 #include "server/rules/visits.h"
 #include "tests/play/world.h"
@@ -21,6 +22,7 @@ void GiveLongName(loopback::Game& game, loopback::Player& pilot) {
 TEST(LongNamesTest, FitTheirPlaces) {
   const auto meetOthers = [](loopback::Game& game, loopback::Player& me) {
     GiveLongName(game, me);
+    SendGift(game, me, {AssetType::kWing}, "Thank you for your patience during yesterday's maintenance", "");
     for (const char* id : {"1002", "1003", "1004"}) {
       loopback::Player& pilot = game.people.Add(id);
       SetUpNewPlayer(game, pilot);

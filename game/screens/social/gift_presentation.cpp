@@ -1,6 +1,8 @@
 #include "game/screens/social/gift_presentation.h"
 
 #include <algorithm>
+#include <climits>
+#include <cstdint>
 #include <utility>
 #include <vector>
 
@@ -23,7 +25,7 @@ std::vector<Asset> GiftPresentation::SumUp() const {
       return sum.type == gift.assetType && sum.idx == gift.assetIdx && sum.grade == gift.assetGrade;
     });
     if (same != sums.end()) {
-      same->quantity += gift.quantity;
+      same->quantity = static_cast<int>(std::min<int64_t>(int64_t{same->quantity} + gift.quantity, INT_MAX));
     } else {
       sums.push_back({gift.assetType, gift.assetIdx, gift.assetGrade, gift.quantity});
     }

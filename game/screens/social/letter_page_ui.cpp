@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/window_size.h"
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
 #include "game/app/util_text.h"
@@ -14,6 +15,8 @@
 
 namespace {
 
+constexpr float kButtonRow = 88;  // below the gifts
+
 void ShowTab(const Ref<ZoomControlButtonUi>& tab, const std::string& name, bool isInFront) {
   const std::string picture = "Graphics/Lobby/UI/Image/Letter/kor/" + name + (isInFront ? "" : "_disable");
   Util::ChangeControlButtonSprite(tab.get(), Util::ConvertResourcePathByLanguageOpt(picture + ".png"));
@@ -22,6 +25,7 @@ void ShowTab(const Ref<ZoomControlButtonUi>& tab, const std::string& name, bool 
 void ShowCount(const Ref<engine::Node>& mark, const Ref<engine::BitmapLabel>& label, int count) {
   mark->SetVisible(count > 0);
   label->SetCaption(Util::Int2Str(count));
+  label->SetScale(count < 100 ? 1 : 0.7f);  // the mark has room for two large digits
 }
 
 }  // namespace
@@ -58,6 +62,8 @@ void LetterPageUi::OnNodesLoaded() {
   list_->SetCallbacks([this](int mailNo, bool unread) { ReadMailBtnSelector(mailNo, unread); },
                       [this](int giftNo) { RecvGiftBtnSelector(giftNo); });
   list_->SetScrollBar(ScrollBarUi::AddToPage(this, view_.get()).get(), view_.get());
+  giftViewBottom_ = view_->GetPositionY();
+  giftViewSize_ = view_->GetViewSize();
   Hide();
 }
 
@@ -101,6 +107,9 @@ void LetterPageUi::SetCurShowType(LetterType type) {
   ShowTab(giftTab_, "tab_gift_btn", isGift);
   SetUsable(receiveAll_, isGift);
   giftHint_->SetVisible(isGift);
+  const float more = isGift ? 0 : kButtonRow * engine::GetUiScale();
+  view_->SetPositionY(giftViewBottom_ - more);
+  view_->SetViewSize({giftViewSize_.width, giftViewSize_.height + more});
   FillList();
   RefreshMailAndGiftCount();
 }

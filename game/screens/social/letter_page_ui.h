@@ -39,6 +39,8 @@ class LetterPageUi : public BaseUi {
   GiftPresentation presentation_;
 
   Ref<engine::ScrollView> view_;
+  float giftViewBottom_ = 0;
+  engine::Size giftViewSize_;
   Ref<LetterPageListUi> list_;
   Ref<ZoomControlButtonUi> mailTab_, giftTab_, receiveAll_;
   Ref<engine::Node> mailMark_, giftMark_;
