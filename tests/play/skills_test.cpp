@@ -29,12 +29,13 @@ class Skills : public TrainingGround {
     return grid;
   }
 
-  // At how many places it finds a lone monster, and how many of a crowd it hurts.
-  size_t MeasureReach(const std::string& skill, int grade) {
+  // At how many places it finds a lone monster; where that is the same, how many of a crowd it hurts.
+  std::pair<size_t, size_t> MeasureReach(const std::string& skill, int grade) {
     constexpr float kSeconds = 6;
-    size_t reach = Strike(skill, grade, Grid(32, 0.3f), kSeconds).hurt.size();
-    for (const Target& place : Grid(128, 1)) reach += Strike(skill, grade, {place}, kSeconds).hurt.size();
-    return reach;
+    const size_t crowd = Strike(skill, grade, Grid(32, 0.3f), kSeconds).hurt.size();
+    size_t lone = 0;
+    for (const Target& place : Grid(128, 1)) lone += Strike(skill, grade, {place}, kSeconds).hurt.size();
+    return {lone, crowd};
   }
 
   static size_t CountStrikes(const Outcome& outcome) {
