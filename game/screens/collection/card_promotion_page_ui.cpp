@@ -94,7 +94,8 @@ void CardPromotionPageUi::Reset() {
 }
 
 void CardPromotionPageUi::SetNumbersVisible(bool visible) {
-  for (const auto& label : {gold_, before_.reinforcement, before_.cost, after_.reinforcement, after_.cost}) {
+  goldRow_->SetVisible(visible);
+  for (const auto& label : {before_.reinforcement, before_.cost, after_.reinforcement, after_.cost}) {
     label->SetVisible(visible);
   }
 }
