@@ -80,6 +80,10 @@ TEST_F(SynthesisPagesTest, OffersTheCopiesThatCanBeSpared) {
   Press(page.get(), "btn_sort_by_count_ascending_order");
   EXPECT_EQ(list(), "ember 1 dewdrop 2 ");
   EXPECT_TRUE(IsShown(page.get(), "btn_sort_by_count_descending_order"));
+
+  EXPECT_FALSE(IsShown(page.get(), "nobody_to_spare"));
+  PostUiCommand(kShowCardSynthesis, 3, kPrice);
+  EXPECT_TRUE(IsShown(page.get(), "nobody_to_spare"));
 }
 
 TEST_F(SynthesisPagesTest, TellsWhatIsKnownOfTheResult) {

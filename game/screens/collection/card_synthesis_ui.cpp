@@ -1,8 +1,10 @@
 #include "game/screens/collection/card_synthesis_ui.h"
 
 #include "game/app/util_language.h"
+#include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/screens/collection/spare_copies.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
@@ -16,6 +18,8 @@ void CardSynthesisUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_sort_by_count_ascending_order", sortButtons_[1]);
   layout.Bind("btn_sort_by_count_descending_order", sortButtons_[2]);
   layout.Bind("scroll_view_card_list", cardView_);
+  layout.Bind("nobody_to_spare", nobody_);
+  layout.Bind("nobody_to_spare_label", nobodyLabel_);
 
   using Self = CardSynthesisUi;
   layout.Handle("ExitBtnSelector", this, &Self::ExitBtnSelector);
@@ -37,6 +41,7 @@ void CardSynthesisUi::OnNodesLoaded() {
   const Ref<OwnCardListUi> list = GetListIn<OwnCardListUi>(cardView_.get());
   list->SetCallbackFunc([this](MiddleCardButtonUi* tile) { OwnCardBtnSelector(tile); });
   ScrollBarUi::AddToPage(this, cardView_.get());
+  nobodyLabel_->SetCaption(ClientDb::GetCaption("nobody_to_spare"));
 }
 
 // Comes when the page is shown already.
@@ -48,6 +53,7 @@ void CardSynthesisUi::OnOpened(CardGrade grade, const RunePrice& price) {
   SetSelectionBigCardSlot(kLeft);
   SetCardSynthesisButtonEnable();
   ShowOwnCardList(CardListSortTypeInSynthesis::kByElement);
+  nobody_->SetVisible(!HasSpareCopies(grade_));
 }
 
 void CardSynthesisUi::SetTitleCardSynthesis() {

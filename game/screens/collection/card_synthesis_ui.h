@@ -44,6 +44,8 @@ class CardSynthesisUi : public BaseUi {
       sortButtons_;  // each tells the order in force and leads to the next
   Ref<ZoomControlButtonUi> start_;
   Ref<engine::ScrollView> cardView_;
+  Ref<engine::Node> nobody_;  // in the list's place when it has no spirit
+  Ref<engine::TextLabel> nobodyLabel_;
 
   CardGrade grade_ = -1;
   RunePrice price_;
