@@ -15,11 +15,11 @@ std::set<std::string> Split(const std::string& list) {
   return names;
 }
 
-// What these kinds of entities play by themselves; no template names it.
-const std::map<std::string, std::string> kOwnSounds = {{"player", "pick_up_item"},
-                                                       {"puffer", "puffer_ready"},
-                                                       {"father_puffer", "puffer_ready"},
-                                                       {"mother_puffer", "puffer_ready"}};
+// What these kinds of entities play by themselves, and with the ship what its display plays; no template
+// names it.
+const std::multimap<std::string, std::string> kOwnSounds = {
+    {"player", "pick_up_item"}, {"player", "star_lost"},           {"player", "count"},
+    {"puffer", "puffer_ready"}, {"father_puffer", "puffer_ready"}, {"mother_puffer", "puffer_ready"}};
 
 class Finder {
  public:
@@ -62,8 +62,9 @@ class Finder {
   }
 
   void AddParts(pugi::xml_node node) {
-    const auto own = kOwnSounds.find(node.attribute("control_class").value());
-    if (own != kOwnSounds.end()) Add("battle_loading_sound_list", own->second);
+    const auto own = kOwnSounds.equal_range(node.attribute("control_class").value());
+    for (auto sound = own.first; sound != own.second; ++sound)
+      Add("battle_loading_sound_list", sound->second);
     for (auto child : node.children()) {
       for (auto attribute : child.attributes()) {
         const std::string name = attribute.name();
