@@ -81,6 +81,14 @@ TEST_F(SynthesisPagesTest, OffersTheCopiesThatCanBeSpared) {
   EXPECT_EQ(list(), "ember 1 dewdrop 2 ");
   EXPECT_TRUE(IsShown(page.get(), "btn_sort_by_count_descending_order"));
 
+  auto* place = Find<CardBigButtonUi>(page.get(), "btn_left_big_card");
+  const float size = place->GetScale();
+  for (const bool isPressed : {true, false}) {
+    Find<ZoomControlButtonUi>(place, "bg_button_conn")->DoZoomAction(isPressed);
+    Step(30);
+  }
+  EXPECT_FLOAT_EQ(place->GetScale(), size);
+
   EXPECT_FALSE(IsShown(page.get(), "nobody_to_spare"));
   PostUiCommand(kShowCardSynthesis, 3, kPrice);
   EXPECT_TRUE(IsShown(page.get(), "nobody_to_spare"));

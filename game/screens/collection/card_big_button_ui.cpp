@@ -73,13 +73,18 @@ void CardBigButtonUi::Bind(LayoutBinder& layout) {
 }
 
 void CardBigButtonUi::OnNodesLoaded() {
-  button_->SetActorObject(this);
   copiesColor_ = copies_->GetColor();
   for (const auto& part : {elementMark_, effectMark_, questionMark_, emptyGround_, magicStoneIcon_}) {
     part->SetVisible(false);
   }
   SetTodayMarkVisible(false);
   SetCardSelectionVisible(false);
+}
+
+// The layout around the card has given it its size by now, to which it returns after a press.
+void CardBigButtonUi::OnEnter() {
+  Layer::OnEnter();
+  button_->SetActorObject(this);
 }
 
 void CardBigButtonUi::OnCardChanged() {

@@ -59,6 +59,7 @@ class CardBigButtonUi : public engine::Layer, public BoundLayout, public UiComma
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
+  void OnEnter() override;
   void OnCardChanged();
   void SelfButtonSelector(engine::Object* sender, unsigned event);
   void ShowCopies();
