@@ -78,7 +78,11 @@ TEST_F(Skills, AHaloTakesOneHitAndHidesThePilotForAMoment) {
   };
   EXPECT_FALSE(isHit()) << "the halo is";
   EXPECT_FALSE(isHit()) << "nobody sees him";
-  Run(1.2f);
+  std::set<int> looks;
+  for (int frame = 0; frame < 12; ++frame) Run(1 / 30.f), looks.insert(ship_->GetOpacity());
+  EXPECT_EQ(looks.size(), 2u) << "he blinks";
+  Run(0.8f);
+  EXPECT_EQ(ship_->GetOpacity(), 255);
   EXPECT_TRUE(isHit());
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/combat/player.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/base/window_size.h"
@@ -19,6 +20,8 @@ namespace {
 
 constexpr float kForever = std::numeric_limits<float>::max();
 constexpr float kMargin = 25;  // from the window's sides
+constexpr float kBlink = 0.2f, kPaleTime = 0.09f;  // seconds
+constexpr uint8_t kPale = 80;
 
 // The ship stands higher in narrow windows, which are taller.
 float GetHeight(const TemplateReader& data) {
@@ -89,6 +92,7 @@ void BattlePlayer::UpdateVisualize(float dt) {
 void BattlePlayer::UpdateInvincibility(float dt) {
   if (invincibleTime_ <= 0) return;
   invincibleTime_ = std::max(0.f, invincibleTime_ - dt);
+  GetEntity()->SetOpacity(std::fmod(invincibleTime_, kBlink) > kBlink - kPaleTime ? kPale : 255);
   if (invincibleTime_ == 0) GetEntity()->BroadCastEvent(SetAttackeeActive{true});
 }
 
