@@ -1,4 +1,5 @@
-// Every kind of battle ends on a page that tells what it brought, and leads home.
+// Every kind of battle ends on a page that tells what it brought, and leads home. It is read in Korean here
+// and in a wide window, since seven_roads.steps does it in English and in a tall one.
 
 #include <gtest/gtest.h>
 
@@ -15,7 +16,8 @@ constexpr const char* kPage = "BattleResultPageUi/ControlButton";
 
 class BattleResultsTest : public testing::Test, protected play::World {
  protected:
-  BattleResultsTest() : World({.seed = kSeed}) {}
+  BattleResultsTest()
+      : World({.seed = kSeed}, HasJustBegun, {.width = 540, .height = 810, .language = "ko"}) {}
 
   void EndBattle(BattlePlayType type, int data, const BattleResult& result) {
     play::LeaveBattleResult(server, type, data, result);
@@ -63,7 +65,7 @@ class BattleResultsTest : public testing::Test, protected play::World {
     ASSERT_EQ(player->Run(1), "");
     Save("ranking_6_stranger_again");
     ASSERT_EQ(player->Tap("BattleResultPageUi/friend_box_btn_1_conn"), "");
-    ASSERT_EQ(player->WaitToSee("\"yes\""), "");
+    ASSERT_EQ(player->WaitToSee("\"수락\""), "");
     ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
   }
   void Save(const std::string& name) {
