@@ -23,7 +23,8 @@ namespace {
 constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
                                          "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
 
-constexpr int kPageSide = 384, kMostPages = 56, kGap = 1;
+constexpr int kPageSide = 384, kGap = 1;
+constexpr size_t kFirstPages = 6, kMostPages = 56;
 // Larger letters are drawn stretched.
 constexpr float kLargestPixelSize = 256;
 // How far an outline reaches beyond its letter, for size 1.
@@ -38,7 +39,8 @@ FT_Library GetLibrary() {
   return library;
 }
 
-// Pages filled with glyphs in rows.
+// Pages filled with glyphs in rows. The first are taken at once, before pictures need their room: text then
+// shares a texture with the small pictures round it, and is drawn in one call with them.
 class GlyphPages {
  public:
   int clearCount = 0;
@@ -52,13 +54,13 @@ class GlyphPages {
       y_ += rowHeight_;
       rowHeight_ = 0;
     }
-    if (pages_.empty() || y_ + height > kPageSide) {
-      if (pages_.size() == kMostPages) return false;
-      pages_.push_back(Texture::MakeBlank(kPageSide));
+    if (y_ + height > kPageSide) {
+      if (++page_ == kMostPages) return false;
       x_ = y_ = rowHeight_ = 0;
     }
-    pages_.back()->SetPart(x_, y_, image);
-    glyph.page = pages_.back().get();
+    while (pages_.size() < std::max(page_ + 1, kFirstPages)) pages_.push_back(Texture::MakeBlank(kPageSide));
+    pages_[page_]->SetPart(x_, y_, image);
+    glyph.page = pages_[page_].get();
     glyph.rect = {static_cast<float>(x_), static_cast<float>(y_), static_cast<float>(image.width),
                   static_cast<float>(image.height)};
     x_ += width;
@@ -68,12 +70,14 @@ class GlyphPages {
 
   void Clear() {
     pages_.clear();
+    page_ = 0;
     x_ = y_ = rowHeight_ = 0;
     ++clearCount;
   }
 
  private:
   std::vector<Ref<Texture>> pages_;
+  size_t page_ = 0;  // the one being filled
   int x_ = 0, y_ = 0, rowHeight_ = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/draw/font.h"
 #include "engine/draw/label.h"
 #include "engine/draw/line_break.h"
 #include "engine/draw/motion_streak.h"
@@ -459,6 +460,21 @@ TEST_F(DrawTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
   EXPECT_EQ(director.GetDrawCallCount(), 1);
   for (int i = 0; i < 9; ++i) {
     for (float x : {-8, 8}) EXPECT_EQ(At(20 + 20 * i + x, 108), i % 2 ? kRed : kGreen) << i;
+  }
+}
+
+TEST_F(DrawTest, TextIsDrawnTogetherWithSmallPictures) {
+  Font::ClearGlyphs();
+  Ref<Texture> small = MakeTexture(1, {kWhite});
+  std::vector<Ref<Texture>> others;
+  for (float size : {20, 200}) {  // the large letters take several pages
+    for (const char* text : {"some", "LETTERS"}) {
+      scene->AppendChild(TextLabel::create(text, "", size).get());
+      scene->AppendChild(Sprite::create(small.get()).get());
+    }
+    Step();
+    EXPECT_EQ(director.GetDrawCallCount(), 1) << size;
+    for (int i = 0; i < 40; ++i) others.push_back(Texture::MakeBlank(300));
   }
 }
 
