@@ -75,29 +75,43 @@ void WriteTables(const std::string& folder) {
   std::ofstream(folder + "GameRes/lobby_const.xml") << "<root/>";
 }
 
+// Against a map of the same rows, which reaches as far into the memory: a small one would stay in the
+// processor's cache, and the figure tell what else runs on the machine.
 void MeasureLookups(const std::string& table, int count) {
   std::vector<std::string> ids;
-  std::unordered_map<std::string, int> map;
+  std::unordered_map<std::string, std::vector<std::string>> map;
   for (int i = 0; i < count; ++i) {
     const int no = 1 + static_cast<int>(i * 7919L % count);
     ids.push_back(table + "_" + Text(no));
   }
-  for (int no = 1; no <= count; ++no) map[table + "_" + Text(no)] = no;  // in memory in the table's order
-  const double plain = bench::Measure([&] {
-    for (const std::string& id : ids) sink = sink + map.find(id)->second;
-  });
-  const double byId = bench::Measure([&] {
-    for (const std::string& id : ids) sink = sink + ClientDb::GetDBAttribute(table, id, "sort_index").ToInt();
-  });
-  const double byNo = bench::Measure([&] {
-    for (int i = 0; i < count; ++i) {
-      const int no = 1 + static_cast<int>(i * 7919L % count);
-      sink = sink + ClientDb::GetDBAttribute(table, no, "sort_index").ToInt();
+  int sortIndex = 0;
+  for (const pugi::xml_node row : ClientDb::GetRows(table.c_str())) {
+    std::vector<std::string>& fields = map[row.attribute("id").value()];
+    for (const pugi::xml_node field : row.children()) {
+      if (std::string_view(field.name()) == "sort_index") sortIndex = static_cast<int>(fields.size());
+      fields.emplace_back(field.text().get());
     }
-  });
+  }
+  double plain = 1e9, byId = 1e9, byNo = 1e9;
+  const auto measure = [](double& best, const auto& work) { best = std::min(best, bench::Measure(work, 1)); };
+  for (int run = 0; run < 50; ++run) {
+    measure(plain, [&] {
+      for (const std::string& id : ids) sink = sink + std::atoi(map.find(id)->second[sortIndex].c_str());
+    });
+    measure(byId, [&] {
+      for (const std::string& id : ids)
+        sink = sink + ClientDb::GetDBAttribute(table, id, "sort_index").ToInt();
+    });
+    measure(byNo, [&] {
+      for (int i = 0; i < count; ++i) {
+        const int no = 1 + static_cast<int>(i * 7919L % count);
+        sink = sink + ClientDb::GetDBAttribute(table, no, "sort_index").ToInt();
+      }
+    });
+  }
   const std::string what = " in " + Text(count) + " rows, in map look-ups";
-  bench::Check(("field by id" + what).c_str(), byId / plain, 8);
-  bench::Check(("field by number" + what).c_str(), byNo / plain, 8);
+  bench::Check(("field by id" + what).c_str(), byId / plain, 3);
+  bench::Check(("field by number" + what).c_str(), byNo / plain, 3);
 }
 
 std::string MakeCardRows(int count) {
