@@ -1,5 +1,6 @@
 #include "server/rules/black_market.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -68,10 +69,16 @@ void FillBlackMarket(Game& game, Player& player, AdviceRewardType market) {
     }
     return;
   }
+  std::vector<int> spirits;  // some have two elements, but none lies there twice
   for (int i = 0; i < 3; ++i) {
     std::string slot = std::to_string(i + 1);
     if (market == AdviceRewardType::kCard) {
-      offer.Set("card_idx_" + slot, game.random.OneOf(DrawableCards(game.content, 1 << i)));
+      const std::vector<int> choice = DrawableCards(game.content, 1 << i);
+      const auto isTaken = [&](int spirit) { return std::count(spirits.begin(), spirits.end(), spirit) > 0; };
+      int spirit = game.random.OneOf(choice);
+      while (choice.size() > 2 && isTaken(spirit)) spirit = game.random.OneOf(choice);
+      spirits.push_back(spirit);
+      offer.Set("card_idx_" + slot, spirit);
       offer.Set("card_grade_" + slot, game.random.Between(3, 5));
     } else {
       const auto& stones = game.content.Get("magic_stone_total").Rows();
