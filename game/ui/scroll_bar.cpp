@@ -114,7 +114,7 @@ void ScrollBarUi::Update(float) {
 }
 
 void ScrollBarUi::LayOut(engine::ScrollView* view) {
-  if (!view->GetParent() || !track_) return;
+  if (!view->GetParent()) return;
   const engine::Vec2 corner = view->GetParent()->GetPosition();
   const engine::Size size = view->GetViewSize();
   const float bottom = corner.y < 0 ? corner.y + engine::GetWindowSize().height : corner.y;

@@ -49,10 +49,8 @@ void ItemButtonUi::ShowItemLook(const std::string& picture) {
 void ItemButtonUi::SetItemData(int itemNo, int count) {
   SetItemData(itemNo);
   itemNo_ = itemNo;
-  if (count_) {
-    count_->SetCaption(count <= kLargestCount ? Util::Int2Str(count)
-                                              : Util::FormatText("%d+", {kLargestCount}));
-  }
+  count_->SetCaption(count <= kLargestCount ? Util::Int2Str(count)
+                                            : Util::FormatText("%d+", {kLargestCount}));
   SetLock(GetMissingBattlePoint(itemNo) != 0);
 }
 

@@ -162,7 +162,7 @@ bool HomeMessageQueue::IsPopupOpen() const {
   constexpr UiId kPopups[] = {UiId::kMessageBoxUi,           UiId::kWeeklyScoreUi,
                               UiId::kWeeklyLeagueRankingUi,  UiId::kEventShopUi,
                               UiId::kPopupAttendanceCheckUi, UiId::kPopupReturnUserInviteUi};
-  return (leagueAnimation_->IsVisible()) || std::any_of(std::begin(kPopups), std::end(kPopups), [](UiId id) {
+  return leagueAnimation_->IsVisible() || std::any_of(std::begin(kPopups), std::end(kPopups), [](UiId id) {
            return UiManager::Get()->IsUiVisible(id);
          });
 }
@@ -274,7 +274,7 @@ bool HomeMessageQueue::TryShowLastWeekLeague() {
 }
 
 bool HomeMessageQueue::TryShowLeagueAnimation() {
-  if (LobbyContext::IsDiscriminatedGuest() || !leagueAnimation_) return false;
+  if (LobbyContext::IsDiscriminatedGuest()) return false;
   const WeeklyLeagueType last = Me().GetLastWeeklyLeagueType(), now = Me().GetWeeklyLeagueType();
   if ((leaguePopupShown_ && last != now) || LobbyContext::GetLeaguePromotionFlag()) {
     leaguePopupShown_ = false;
@@ -416,8 +416,8 @@ bool HomeMessageQueue::CheckShowRuneCollectionMissionInformation() const {
 void HomeMessageQueue::ShowRuneCollectionMissionInformation() {
   Me().SetNewRuneCollecitonMission(false);
   engine::Vec2 point;
-  engine::Node* holder = questButton_ ? questButton_->GetParent() : nullptr;
-  for (; holder; holder = holder->GetParent()) point = point + holder->GetPosition();
+  for (const engine::Node* holder = questButton_->GetParent(); holder; holder = holder->GetParent())
+    point = point + holder->GetPosition();
   PostUiCommand(UiCommandType::kShowTextBalloon, point.x, point.y,
                 ClientDb::GetCaption("update_rune_collection_mission"));
 }

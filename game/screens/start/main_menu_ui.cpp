@@ -164,7 +164,7 @@ void MainMenuUi::KeepPageLit() {
 void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
   HighlightPage(screen);
   ShowDiscount(!IsSummonScreen(screen));
-  if (captionId == "except" || !description_) return;
+  if (captionId == "except") return;
   description_->StopAllActions();
   description_->SetVisible(!captionId.empty());
   if (captionId.empty()) return;

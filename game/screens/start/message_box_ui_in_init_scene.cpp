@@ -30,21 +30,17 @@ void MessageBoxUiInInitScene::Bind(LayoutBinder& layout) {
 }
 
 void MessageBoxUiInInitScene::OnNodesLoaded() {
-  for (Box* box : {&oneButtonBox_, &twoButtonBox_}) {
-    if (box->root) box->home = box->root->GetPosition();
-  }
+  for (Box* box : {&oneButtonBox_, &twoButtonBox_}) box->home = box->root->GetPosition();
   HideAndClear();
 }
 
 void MessageBoxUiInInitScene::Box::Show(bool withButtons) {
-  if (!root) return;
   root->SetPosition(home);
   root->SetVisible(true);
   for (auto& button : buttons) SetButtonShown(*button, withButtons);
 }
 
 void MessageBoxUiInInitScene::Box::Hide() {
-  if (!root) return;
   root->SetPosition(kAway);
   root->SetVisible(false);
   for (auto& button : buttons) SetButtonShown(*button, false);
@@ -60,8 +56,8 @@ void MessageBoxUiInInitScene::ShowMessageBox(const UiCommand& command, Callback 
   payload.Rewind();
   std::string title = payload.Take<std::string>();
   std::string message = payload.Take<std::string>();
-  if (box.title) box.title->SetCaption(title);
-  if (box.message) box.message->SetCaption(message);
+  box.title->SetCaption(title);
+  box.message->SetCaption(message);
   bool anyPicture = false;
   for (size_t i = 0; i < (twoButtons ? 2u : 1u); ++i) {
     replies_[i] = payload.Take<UiCommandType>();
@@ -83,12 +79,12 @@ void MessageBoxUiInInitScene::HideAndClear() {
 
 void MessageBoxUiInInitScene::Show() {
   HideAndClear();
-  if (cover_) SetButtonShown(*cover_, true);
+  SetButtonShown(*cover_, true);
   SetVisible(true);
 }
 
 void MessageBoxUiInInitScene::Hide() {
-  if (cover_) SetButtonShown(*cover_, false);
+  SetButtonShown(*cover_, false);
   SetVisible(false);
 }
 
