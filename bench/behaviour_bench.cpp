@@ -85,8 +85,6 @@ int main() {
   const TemporaryFolder ownFolder;
   engine::SetResourceFolder(content);
   engine::SetPrivateFolder(ownFolder.GetPath());
-  TemporaryFolder ownFiles;
-  engine::SetPrivateFolder(ownFiles.GetPath());
   engine::Director& director = engine::Director::Get();
   director.SetFrameSize(640, 960);
   director.SetDesignSize(640, 960);

@@ -27,7 +27,8 @@ std::string Java::ToText(JNIEnv* environment, jstring text) {
     char32_t character = units[i];
     if (character >= 0xD800 && character < 0xE000) {
       bool isPair = character < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
-      character = isPair ? 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00) : kReplacementCharacter;
+      character =
+          isPair ? 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00) : kReplacementCharacter;
     }
     AppendUtf8(utf8, character);
   }

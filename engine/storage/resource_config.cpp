@@ -155,8 +155,8 @@ void ResourceConfig::LoadLanguageOption() {
 void ResourceConfig::SetLanguageData(int option) {
   languageId_ = GetDefaultLanguageId(option);
   if (!languageData_) return;
-  pugi::xml_node row = languageData_->child("root").find_child_by_attribute(
-      "language_data", "no", std::to_string(option).c_str());
+  pugi::xml_node row = languageData_->child("root").find_child_by_attribute("language_data", "no",
+                                                                            std::to_string(option).c_str());
   if (!row.attribute("id") || !row.child("font_file_path")) return;
   languageId_ = row.attribute("id").value();
   fontPath_ = row.child_value("font_file_path");

@@ -1,9 +1,9 @@
+#include "engine/draw/box_packer.h"
+
 #include <gtest/gtest.h>
 
 #include <random>
 #include <vector>
-
-#include "engine/draw/box_packer.h"
 
 namespace engine {
 namespace {

@@ -46,7 +46,8 @@ void BattleCollisionAreas::Draw(engine::Renderer& renderer) {
   };
   BattlePlayground::Get()->InquireEntity([&](const BattleEntity* entity) {
     draw(entity, entity->GetCollideeComp(), kIsHit);
-    draw(entity, entity->GetColliderComp(), entity->GetComponent(BattleComponent::kLooter) ? kCollects : kHits);
+    draw(entity, entity->GetColliderComp(),
+         entity->GetComponent(BattleComponent::kLooter) ? kCollects : kHits);
     return true;
   });
 }
