@@ -363,6 +363,7 @@ void Director::SetPurgeTextures() {
 void Director::RebuildAfterLostContext() {
   ForgetGlNames();
   ShaderCache::Get().ReloadDefaults();
+  Font::ClearGlyphs();
   TextureCache::Get().RemoveUnreferenced();
   TextureCache::Get().ReloadAll();
   NotificationCenter::Get().Post(kEventComeToForeground);

@@ -23,10 +23,12 @@ namespace {
 constexpr const char* kBundledFonts[] = {"Fonts/noto.ttc",
                                          "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"};
 
-constexpr int kPageSide = 384, kGap = 1;
+constexpr int kPageSide = 384;
 constexpr size_t kFirstPages = 6, kMostPages = 56;
 // Larger letters are drawn stretched.
 constexpr float kLargestPixelSize = 256;
+// Round each letter, since filtering looks beyond its edge.
+constexpr int kGap = 1;
 // How far an outline reaches beyond its letter, for size 1.
 constexpr float kOutlineWidth = 0.1f;
 
@@ -45,26 +47,24 @@ class GlyphPages {
  public:
   int clearCount = 0;
 
-  // A place for a picture, or false when everything is full.
+  // A place for a picture with its gap, or false when everything is full.
   bool Place(const Image& image, Glyph& glyph) {
-    const int width = image.width + kGap, height = image.height + kGap;
-    if (width > kPageSide || height > kPageSide) return false;
-    if (x_ + width > kPageSide) {
+    if (x_ + image.width > kPageSide) {
       x_ = 0;
       y_ += rowHeight_;
       rowHeight_ = 0;
     }
-    if (y_ + height > kPageSide) {
+    if (y_ + image.height > kPageSide) {
       if (++page_ == kMostPages) return false;
       x_ = y_ = rowHeight_ = 0;
     }
     while (pages_.size() < std::max(page_ + 1, kFirstPages)) pages_.push_back(Texture::MakeBlank(kPageSide));
     pages_[page_]->SetPart(x_, y_, image);
     glyph.page = pages_[page_].get();
-    glyph.rect = {static_cast<float>(x_), static_cast<float>(y_), static_cast<float>(image.width),
-                  static_cast<float>(image.height)};
-    x_ += width;
-    rowHeight_ = std::max(rowHeight_, height);
+    glyph.rect = {static_cast<float>(x_ + kGap), static_cast<float>(y_ + kGap),
+                  static_cast<float>(image.width - 2 * kGap), static_cast<float>(image.height - 2 * kGap)};
+    x_ += image.width;
+    rowHeight_ = std::max(rowHeight_, image.height);
     return true;
   }
 
@@ -199,11 +199,14 @@ struct Font::Face {
     const auto* picture = reinterpret_cast<FT_BitmapGlyph>(loaded);
     const FT_Bitmap& bitmap = picture->bitmap;
     if (bitmap.width == 0 || bitmap.rows == 0 || bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return true;
-    Image image{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), {}};
-    if (image.width >= kPageSide || image.height >= kPageSide) return true;
-    for (int y = 0; y < image.height; ++y)
-      for (int x = 0; x < image.width; ++x)
-        image.pixels.insert(image.pixels.end(), 4, bitmap.buffer[y * bitmap.pitch + x]);
+    const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+    Image image{width + 2 * kGap, height + 2 * kGap, {}};
+    if (image.width > kPageSide || image.height > kPageSide) return true;
+    image.pixels.resize(size_t{4} * image.width * image.height);
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x)
+        std::fill_n(&image.pixels[4 * ((y + kGap) * image.width + x + kGap)], 4,
+                    bitmap.buffer[y * bitmap.pitch + x]);
     glyph.left = static_cast<float>(picture->left);
     glyph.top = static_cast<float>(picture->top);
     return GetPages().Place(image, glyph);

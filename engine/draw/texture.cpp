@@ -1,7 +1,6 @@
 #include "engine/draw/texture.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
@@ -48,8 +47,8 @@ Ref<Texture> Texture::FromPixels(const void* premultipliedRgba, int width, int h
 
 Ref<Texture> Texture::MakeBlank(int side) {
   auto texture = MakeRef<Texture>();
-  texture->pixels_ = {side, side, std::vector<uint8_t>(size_t{4} * side * side)};
-  texture->Upload(texture->pixels_);
+  texture->place_ = std::make_unique<PagePlace>(side, side);
+  texture->size_ = {static_cast<float>(side), static_cast<float>(side)};
   return texture;
 }
 
@@ -62,11 +61,6 @@ Ref<Texture> Texture::FromFrame(int width, int height) {
 }
 
 void Texture::SetPart(int x, int y, const Image& part) {
-  const int width = pixels_.width, height = pixels_.height;
-  if (pixels_.pixels.empty() || x < 0 || y < 0 || x + part.width > width || y + part.height > height) return;
-  for (int row = 0; row < part.height; ++row)
-    std::memcpy(&pixels_.pixels[size_t{4} * ((y + row) * width + x)],
-                &part.pixels[size_t{4} * row * part.width], size_t{4} * part.width);
   place_->WritePart(x, y, part.width, part.height, part.pixels.data());
 }
 

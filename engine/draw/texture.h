@@ -18,9 +18,9 @@ class Texture : public Object {
   // From PNG or JPEG bytes; none when they do not decode, are empty or larger than the GL limit.
   static Ref<Texture> FromBytes(const void* data, size_t size);
   static Ref<Texture> FromPixels(const void* premultipliedRgba, int width, int height);
-  static Ref<Texture> MakeBlank(int side);               // transparent, to be filled part by part
+  static Ref<Texture> MakeBlank(int side);               // to be filled part by part
   static Ref<Texture> FromFrame(int width, int height);  // what was drawn last, upside down
-  // Only of one made from pixels: another part of it.
+  // Only of a blank one, which keeps no copy: it is filled anew after a lost context.
   void SetPart(int x, int y, const Image& part);
   ~Texture() override;
 
