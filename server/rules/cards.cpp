@@ -113,8 +113,11 @@ void AddPlayerExp(Game& game, Player& player, int exp) {
   const ContentTable& ranks = game.content.Get("player_rank");
   const int highest = HighestRank(game, player);
   const int most = ranks.Find(highest).Int("exp", std::numeric_limits<int>::max());
-  info.Set("exp", std::max(info.Int("exp"), std::min(info.Int("exp") + exp, most)));
-  int rank = std::min(ToLevel(ranks, info.Int("exp"), 1000), highest);
+  int sum = std::max(info.Int("exp"), std::min(info.Int("exp") + exp, most));
+  // Exactly at its end the game still shows the old rank, and nothing that is missing to the next one.
+  if (sum < most && ranks.Find(ToLevel(ranks, sum, 1000)).Int("exp") == sum) ++sum;
+  info.Set("exp", sum);
+  int rank = std::min(ToLevel(ranks, sum, 1000), highest);
   if (rank <= info.Int("rank")) return;
   info.Set("rank", rank);
   RefillWings(game, player);

@@ -1,8 +1,10 @@
 #include "game/screens/start/lobby_tutorial_action.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "engine/base/log.h"
 #include "game/app/notification_node.h"
@@ -53,7 +55,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
     PostUiCommand(UiCommandType::kShowTutorialAttentionMark);
     everyFrame_.emplace([this](float) { Update(); });
     pressed_ = std::make_shared<Press>([this](const engine::Object* button) {
-      if (button == button_.get()) Complete();
+      if (button == button_.get() || button == alternative_.get()) Complete();
     });
   }
   void Uninit() override {
@@ -70,7 +72,10 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   void Update() {
     if (!UiManager::Get()->GetUi(UiId::kLobbyTutorialUi)) return;  // in a battle
     if (!target_ || target_->IsMissing() || IsPassed()) return Complete();
-    Watch(IsMeantHere() ? target_->FindButton() : nullptr);
+    button_ = IsMeantHere() ? target_->FindButton() : nullptr;
+    alternative_ = IsMeantHere() ? target_->FindAlternative() : nullptr;
+    Watch(button_.get());
+    Watch(alternative_.get());
     const engine::Vec2 point = GetAttentionPosition();
     PostUiCommand(UiCommandType::kMoveTutorialAttentionMark, point.x, point.y);
   }
@@ -95,9 +100,9 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   }
 
   void Watch(engine::ControlButton* button) {
-    button_ = button;
-    if (!button || button == watched_.get()) return;
-    watched_ = button;
+    const auto isButton = [button](const auto& watched) { return watched.get() == button; };
+    if (!button || std::ranges::any_of(watched_, isButton)) return;
+    watched_.emplace_back(button);
     button->AddHandler([press = std::weak_ptr(pressed_)](const engine::Object* sender, unsigned) {
       if (const auto alive = press.lock()) (*alive)(sender);
     });
@@ -123,7 +128,8 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   const TutorialButton* target_ = nullptr;
   const TutorialButton *before_ = nullptr, *after_ = nullptr;
   const TutorialButton* marked_ = nullptr;           // one of the two
-  WeakRef<engine::ControlButton> button_, watched_;  // of the target
+  WeakRef<engine::ControlButton> button_, alternative_;  // of the target
+  std::vector<WeakRef<engine::ControlButton>> watched_;
   std::optional<FrameCallback> everyFrame_;
   std::shared_ptr<Press> pressed_;  // by hand; the button may live longer than this
 };

@@ -122,7 +122,8 @@ constexpr TutorialButton kButtons[] = {
     {"spirit_main_select_spirit", UiId::kSpiritMainUi, "spirit_btn"},
     {"spirit_main_select_emblem", UiId::kSpiritMainUi, "emblem_btn"},
     {"emblem_page_select_emblem_select", UiId::kEmblemPageUi, "emblem_select_btn"},
-    {"select_one_time_summon_button", UiId::kMessageBoxUi, "", FindFirstBoxButton},
+    // Who has the hearts may also summon several at once.
+    {"select_one_time_summon_button", UiId::kMessageBoxUi, "", FindFirstBoxButton, FindSecondBoxButton},
 };
 
 // -- Can a finger reach it?
@@ -188,6 +189,12 @@ engine::ControlButton* TutorialButton::FindButton() const {
   const Ref<BaseUi> owner = UiManager::Get()->GetUi(screen);
   if (!owner) return nullptr;
   Node* node = find ? find(*owner) : owner.get();
+  return node ? ::FindButton(*node, name) : nullptr;
+}
+
+engine::ControlButton* TutorialButton::FindAlternative() const {
+  const Ref<BaseUi> owner = UiManager::Get()->GetUi(screen);
+  Node* node = owner && findAlternative ? findAlternative(*owner) : nullptr;
   return node ? ::FindButton(*node, name) : nullptr;
 }
 

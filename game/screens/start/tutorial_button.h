@@ -15,6 +15,7 @@ struct TutorialButton {
   // Its screen is there, but has no such button.
   bool IsMissing() const;
   engine::ControlButton* FindButton() const;
+  engine::ControlButton* FindAlternative() const;  // which leads on as well, if there is one
   // Where a finger in the window would press it; none while it could not, whether or not it is locked.
   std::optional<engine::Vec2> FindPlace() const;
 
@@ -22,4 +23,5 @@ struct TutorialButton {
   UiId screen;
   const char* name;                                 // in the screen's layout
   engine::Node* (*find)(BaseUi& screen) = nullptr;  // instead, where it depends on what the player has
+  engine::Node* (*findAlternative)(BaseUi& screen) = nullptr;
 };
