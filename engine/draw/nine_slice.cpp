@@ -104,7 +104,7 @@ void NineSliceSprite::Draw(Renderer& renderer) {
       SetQuad(&quads[4 * count++], place, part, frame_.rotated, frame_.texture->GetSize());
     }
   for (int i = 0; i < count; ++i) SetQuadColor(&quads[4 * i], GetColor(), Node::GetOpacity());
-  renderer.DrawQuads(quads, count, frame_.texture.get());
+  renderer.DrawQuads(quads, count, frame_.texture.get(), kBlendNormal, shader_.get());
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/draw/atlas.h"
+#include "engine/draw/shader_program.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ class NineSliceSprite : public Node {
   void SetFrame(const AtlasFrame& frame);
   void SetTexture(Texture* texture);
   void SetInsets(const Insets& pixels);
+  void SetShader(ShaderProgram* shader) { shader_ = shader; }
   Size GetPictureSize() const { return frame_.untrimmedSize; }
 
   bool TakesColor() const override { return true; }
@@ -34,6 +36,7 @@ class NineSliceSprite : public Node {
   AtlasFrame frame_;
   Insets insets_;
   bool insetsSet_ = false;
+  Ref<ShaderProgram> shader_;
 };
 
 }  // namespace engine

@@ -152,6 +152,28 @@ void main() {
 }
 )";
 
+constexpr const char* kGreyFragmentShader = R"(
+precision mediump float;
+uniform sampler2D u_texture;
+varying lowp vec4 v_color;
+varying mediump vec2 v_texCoord;
+void main() {
+  vec4 texel = texture2D(u_texture, v_texCoord);
+  float light = dot(texel.rgb, vec3(0.3, 0.59, 0.11));
+  gl_FragColor = v_color * vec4(vec3(light + 0.5 * texel.a), texel.a);
+}
+)";
+
+void Build(Ref<ShaderProgram>& program, const char* fragmentShader) {
+  if (!program) program = MakeRef<ShaderProgram>();
+  program->InitWithSources(kVertexShader, fragmentShader);
+  program->AddAttribute("a_position", ShaderProgram::kPositionAttribute);
+  program->AddAttribute("a_color", ShaderProgram::kColorAttribute);
+  program->AddAttribute("a_texCoord", ShaderProgram::kTexCoordAttribute);
+  program->Link();
+  program->UpdateUniforms();
+}
+
 }  // namespace
 
 ShaderCache& ShaderCache::Get() {
@@ -164,6 +186,11 @@ ShaderProgram* ShaderCache::GetDefault() {
   return default_.get();
 }
 
+ShaderProgram* ShaderCache::GetGrey() {
+  if (!grey_) ReloadDefaults();
+  return grey_.get();
+}
+
 ShaderProgram* ShaderCache::Find(const std::string& key) const {
   auto place = programs_.find(key);
   return place == programs_.end() ? nullptr : place->second.get();
@@ -174,18 +201,14 @@ void ShaderCache::Add(const std::string& key, ShaderProgram* program) {
 }
 
 void ShaderCache::ReloadDefaults() {
-  if (!default_) default_ = MakeRef<ShaderProgram>();
-  default_->InitWithSources(kVertexShader, kFragmentShader);
-  default_->AddAttribute("a_position", ShaderProgram::kPositionAttribute);
-  default_->AddAttribute("a_color", ShaderProgram::kColorAttribute);
-  default_->AddAttribute("a_texCoord", ShaderProgram::kTexCoordAttribute);
-  default_->Link();
-  default_->UpdateUniforms();
+  Build(default_, kFragmentShader);
+  Build(grey_, kGreyFragmentShader);
 }
 
 void ShaderCache::RemoveAll() {
   programs_.clear();
   default_.Reset();
+  grey_.Reset();
 }
 
 }  // namespace engine

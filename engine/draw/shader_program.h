@@ -45,6 +45,7 @@ class ShaderCache {
  public:
   static ShaderCache& Get();
   ShaderProgram* GetDefault();
+  ShaderProgram* GetGrey();  // for pictures that lose their colour, but not all of their light, when tinted
   ShaderProgram* Find(const std::string& key) const;
   void Add(const std::string& key, ShaderProgram* program);
   void ReloadDefaults();  // after a lost context
@@ -53,7 +54,7 @@ class ShaderCache {
  private:
   ShaderCache() = default;
   std::map<std::string, Ref<ShaderProgram>, std::less<>> programs_;
-  Ref<ShaderProgram> default_;
+  Ref<ShaderProgram> default_, grey_;
 };
 
 }  // namespace engine

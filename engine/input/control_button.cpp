@@ -16,6 +16,18 @@ bool IsScrolled(const Node& button) {
   return false;
 }
 
+// Buttons close by a grey tint. Coloured ones would turn brown, and their titles could not be read.
+constexpr Color kClosedTitle{235, 235, 235};
+bool IsClosed(Color color) {
+  return color.r == color.g && color.g == color.b && color.r < 128;
+}
+
+void Tint(const Ref<NineSliceSprite>& background, Color color) {
+  if (!background) return;
+  background->SetColor(color);
+  background->SetShader(IsClosed(color) ? ShaderCache::Get().GetGrey() : nullptr);
+}
+
 }  // namespace
 
 struct ControlButton::Handler : Object {
@@ -83,7 +95,7 @@ void ControlButton::SetBackground(ControlState state, NineSliceSprite* backgroun
   }
   if (background && background->GetParent() != this) {
     background->SetAnchor({0.5f, 0.5f});
-    background->SetColor(GetColor());
+    Tint(background, GetColor());
     background->SetOpacity(GetOpacity());
     AppendChild(background, kBackgroundZOrder);
   }
@@ -112,10 +124,8 @@ std::string ControlButton::GetTitle(ControlState state) const {
 
 void ControlButton::SetColor(Color color) {
   Node::SetColor(color);
-  titleLabel_->SetColor(color);
-  for (const Ref<NineSliceSprite>& background : backgrounds_) {
-    if (background) background->SetColor(color);
-  }
+  titleLabel_->SetColor(IsClosed(color) ? kClosedTitle : color);
+  for (const Ref<NineSliceSprite>& background : backgrounds_) Tint(background, color);
 }
 
 void ControlButton::SetOpacity(uint8_t opacity) {
