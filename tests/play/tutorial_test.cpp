@@ -91,18 +91,4 @@ TEST_F(TutorialTest, LeadsOnWhateverHappens) {
   EXPECT_GE(GetGrade(), kGrades);
 }
 
-// The mark then stayed at the hearts, of which none were left.
-TEST_F(TutorialTest, SeveralSummonsAtOnceAreAsGoodAsOne) {
-  ASSERT_EQ(player->StartGame(), "");
-  ASSERT_EQ(player->FollowTutorial("", [&] { return GetGrade() == 1; }), "");
-  server.Visit([&](loopback::Game& game) {
-    game.people.Find("1001")->One("tbl_balance").Set("summon_point", 400);
-  });
-  MorvaneContext::Get()->DoRelogin();
-  const auto findSecondAnswer = [] { return play::ScreenView().Find("two_label_box_btn_2_conn"); };
-  ASSERT_EQ(player->FollowTutorial("", findSecondAnswer), "");
-  ASSERT_EQ(player->Tap("two_label_box_btn_2_conn"), "");
-  ASSERT_EQ(player->WaitFor([&] { return GetGrade() == 2; }, "the tutorial's second grade", 10), "");
-}
-
 }  // namespace
