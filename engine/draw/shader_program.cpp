@@ -187,7 +187,7 @@ ShaderProgram* ShaderCache::GetDefault() {
 }
 
 ShaderProgram* ShaderCache::GetGrey() {
-  if (!grey_) ReloadDefaults();
+  if (!grey_) Build(grey_, kGreyFragmentShader);
   return grey_.get();
 }
 
@@ -202,7 +202,7 @@ void ShaderCache::Add(const std::string& key, ShaderProgram* program) {
 
 void ShaderCache::ReloadDefaults() {
   Build(default_, kFragmentShader);
-  Build(grey_, kGreyFragmentShader);
+  if (grey_) Build(grey_, kGreyFragmentShader);
 }
 
 void ShaderCache::RemoveAll() {
