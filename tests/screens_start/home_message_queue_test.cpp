@@ -47,7 +47,8 @@ TEST_F(HomeMessages, ComeOneAfterTheOther) {
   EXPECT_THAT(Next(), ElementsAre("6"));
   queue_.ShowQueueMessages(true);
   EXPECT_THAT(TakeEvents(), ElementsAre(testing::StartsWith("309: 3 0 0 100 132")));
-  // The other two rewards are dropped, and no screen could show the attendance board.
+  // The other two rewards are dropped. The attendance board is the last.
+  EXPECT_THAT(Next(), ElementsAre("419"));
   EXPECT_THAT(Next(), ElementsAre("133"));
   EXPECT_THAT(Next(), IsEmpty());
 }

@@ -39,11 +39,6 @@ void ShowTextBox(const char* titleCaptionId, const std::string& text) {
                 MessageBoxBtnType::kConfirm);
 }
 
-// What no screen can show waits.
-bool HasScreen(UiId id) {
-  return UiManager::Get()->GetUiInfoInCurScene(id) != nullptr;
-}
-
 bool AsksForReviewAtRank(int rank) {
   return rank > 9 && rank % 5 == 0;
 }
@@ -382,7 +377,7 @@ bool HomeMessageQueue::TryShowPackageOffer() {
 }
 
 bool HomeMessageQueue::TryShowAttendanceBoard() {
-  if (LobbyContext::IsDiscriminatedGuest() || !HasScreen(UiId::kPopupAttendanceCheckUi)) return false;
+  if (LobbyContext::IsDiscriminatedGuest()) return false;
   if (std::exchange(attendanceChecked_, true)) return false;
   UserLocalData& stored = *CommonContext::GetUserLocalData();
   const int today = Util::GetDailyTime();
