@@ -29,15 +29,13 @@ std::vector<std::pair<std::string, int>> SortByHits(const std::map<std::string, 
   return list;
 }
 
-// Hits are few, so a rise counts only beyond what chance can do.
-bool HitsRiseTooFast(const PhaseFigures& before, const PhaseFigures& phase) {
-  const double chance = std::hypot(before.hitsScatter * 1.25, phase.hitsScatter);
-  return phase.hits > before.hits * 1.25 + 2 * chance;
+// The flights are few, so a rise counts only beyond what chance can do.
+bool RisesTooFast(double before, double beforeScatter, double now, double scatter) {
+  return now > before * 1.25 + 2 * std::hypot(beforeScatter * 1.25, scatter);
 }
 
-// Who is hit once is often hit again at once, so flights differ by more than single hits would.
-double GetScatter(double hits, double squares, int flights) {
-  return std::sqrt(std::max(squares - hits * hits, hits) / flights);
+double GetScatter(double mean, double meanSquare, double leastVariance, int flights) {
+  return std::sqrt(std::max(meanSquare - mean * mean, leastVariance) / flights);
 }
 
 }  // namespace
@@ -51,14 +49,18 @@ double GetMedian(std::vector<double> values) {
 std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   std::map<int, PhaseFigures> phases;
   std::map<int, int> finished;
-  std::map<int, double> squares;  // of each flight's hits
+  std::map<int, double> squares, secondSquares;  // of each flight's hits and time
   for (const FlightRecord& flight : flights) {
     for (const PhaseRecord& record : flight) {
       PhaseFigures& phase = phases[record.phase];
       phase.phase = record.phase;
       ++phase.flights;
       phase.unhurt += record.isDone && record.hits.empty();
-      if (record.isDone) phase.seconds += record.seconds, ++finished[record.phase];
+      if (record.isDone) {
+        phase.seconds += record.seconds;
+        secondSquares[record.phase] += record.seconds * record.seconds;
+        ++finished[record.phase];
+      }
       phase.points += record.points;
       phase.gold += record.gold;
       phase.groups += record.groups;
@@ -74,11 +76,15 @@ std::vector<PhaseFigures> SumUp(const std::vector<FlightRecord>& flights) {
   }
   std::vector<PhaseFigures> list;
   for (auto& [no, phase] : phases) {
-    if (finished[no] > 0) phase.seconds /= finished[no];
+    if (const int count = finished[no]; count > 0) {
+      phase.seconds /= count;
+      phase.secondsScatter = GetScatter(phase.seconds, secondSquares[no] / count, 0, count);
+    }
     for (double* sum :
          {&phase.hits, &phase.points, &phase.gold, &phase.groups, &phase.powerUps, &phase.timeLeft})
       *sum /= phase.flights;
-    phase.hitsScatter = GetScatter(phase.hits, squares[no] / phase.flights, phase.flights);
+    // Who is hit once is often hit again at once, so flights differ by more than single hits would.
+    phase.hitsScatter = GetScatter(phase.hits, squares[no] / phase.flights, phase.hits, phase.flights);
     list.push_back(std::move(phase));
   }
   return list;
@@ -105,11 +111,11 @@ std::vector<std::string> FindLeaps(const std::vector<PhaseFigures>& phases) {
   for (size_t i = 1; i < phases.size(); ++i) {
     const PhaseFigures& before = phases[i - 1];
     const PhaseFigures& phase = phases[i];
-    if (phase.seconds > before.seconds * 1.25) {
+    if (RisesTooFast(before.seconds, before.secondsScatter, phase.seconds, phase.secondsScatter)) {
       faults.push_back(
           Format("phase %d takes %.0f s, after %.0f s", phase.phase, phase.seconds, before.seconds));
     }
-    if (HitsRiseTooFast(before, phase)) {
+    if (RisesTooFast(before.hits, before.hitsScatter, phase.hits, phase.hitsScatter)) {
       faults.push_back(Format("phase %d hits %.2f times, after %.2f", phase.phase, phase.hits, before.hits));
     }
   }

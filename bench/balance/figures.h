@@ -16,7 +16,7 @@ struct PhaseFigures {
   double seconds = 0;  // until its champion fell
   // Of a flight; hits without those of hunters
   double hits = 0, points = 0, gold = 0, groups = 0, powerUps = 0, timeLeft = 0;
-  double hitsScatter = 0;  // how far chance may have moved hits: their standard error
+  double secondsScatter = 0, hitsScatter = 0;  // how far chance may have moved them: the standard errors
   std::map<std::string, int> attackers;
 };
 
