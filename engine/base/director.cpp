@@ -196,10 +196,6 @@ void Director::SetFrameInterval(double seconds) {
   if (seconds > 0) state_->frameInterval = seconds;
 }
 
-double Director::GetFrameInterval() const {
-  return state_->frameInterval;
-}
-
 void Director::SetShowStatistics(bool show) {
   if (show == static_cast<bool>(state_->statistics)) return;
   state_->statistics = show ? TextLabel::create("", "", 16 * GetUiScale()) : nullptr;

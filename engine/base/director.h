@@ -35,7 +35,6 @@ class Director {
   void Frame();          // with the time measured since the last one
   void Frame(float dt);  // tests: with this time, also on a fixed wall clock
   void SetFrameInterval(double seconds);
-  double GetFrameInterval() const;
   void SetShowStatistics(bool show);
   void StopAnimation();  // no frame, no update; window events are still read
   void StartAnimation();

@@ -49,7 +49,6 @@ class TextLabel : public Sprite, public TextInterface {
   void SetVerticalAlignment(TextVerticalAlign align);
   // Around every letter, a tenth of the font size wide: white text on colour has one.
   void SetOutline(std::optional<Color> color);
-  std::optional<Color> GetOutline() const;
 
   bool IsKind(Kind kind) const override { return Sprite::IsKind(kind) || kind == Kind::kTextLabel; }
   void Draw(Renderer& renderer) override;

@@ -116,10 +116,6 @@ void TextLabel::SetOutline(std::optional<Color> color) {
   layout_->pixelSize = 0;  // other glyphs
 }
 
-std::optional<Color> TextLabel::GetOutline() const {
-  return layout_->outline;
-}
-
 void TextLabel::PlaceCharacters() {
   Layout& layout = *layout_;
   layout.characters.clear();

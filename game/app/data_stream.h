@@ -70,7 +70,6 @@ class DataStream {
   int GetLength() const { return length_; }
   int GetCapacity() const { return capacity_; }
   int GetCursor() const { return cursor_; }
-  bool IsReadOnly() const { return readOnly_; }
 
  private:
   static constexpr int kInlineCapacity = 128;

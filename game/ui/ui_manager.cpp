@@ -185,10 +185,6 @@ void UiManager::SetFriendshipRequestType(FriendshipRequestType type) {
   state_->friendshipRequestType = type;
 }
 
-FriendshipRequestType UiManager::GetFriendshipRequestType() const {
-  return state_->friendshipRequestType;
-}
-
 const std::string& UiManager::GetFriendshipRequestFriendId() const {
   return state_->friendshipRequestFriendId;
 }

@@ -81,7 +81,6 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void SetFriendshipRequestFriendId(const std::string& userId, FriendshipRequestType type);
   const std::string& GetFriendshipRequestFriendId() const;
   void SetFriendshipRequestType(FriendshipRequestType type);
-  FriendshipRequestType GetFriendshipRequestType() const;
   void AskBreakFriendship(const std::string& userId);
   void MakeTutorial(int grade);
   void RemoveTutorial();
