@@ -30,6 +30,15 @@ TEST_F(ServerTest, RanksEndWhereACrownLeadsOn) {
   EXPECT_EQ(client.Get("tbl_play_info", "exp"), 5100);
 }
 
+TEST_F(ServerTest, WhoFillsARankHasTheNext) {
+  Client client = Connect();
+  client.Login("1001");
+  client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+  client.Ask("/api/end_play.php", {{"total", R"(["40000","0","0"])"}});  // worth 100
+  EXPECT_EQ(client.Get("tbl_play_info", "rank"), 2);
+  EXPECT_EQ(client.Get("tbl_play_info", "exp"), 101);
+}
+
 TEST_F(ServerTest, BringsTheFirstQuestsAfterTheSecondFlight) {
   server_->Visit([](Game& game) { game.options.tutorial = true; });
   Client client = Connect();
