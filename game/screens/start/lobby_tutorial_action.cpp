@@ -127,7 +127,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
   UiId page_ = UiId::kNone;  // on which it began
   const TutorialButton* target_ = nullptr;
   const TutorialButton *before_ = nullptr, *after_ = nullptr;
-  const TutorialButton* marked_ = nullptr;           // one of the two
+  const TutorialButton* marked_ = nullptr;               // one of the two
   WeakRef<engine::ControlButton> button_, alternative_;  // of the target
   std::vector<WeakRef<engine::ControlButton>> watched_;
   std::optional<FrameCallback> everyFrame_;

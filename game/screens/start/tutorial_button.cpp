@@ -193,9 +193,7 @@ engine::ControlButton* TutorialButton::FindButton() const {
 }
 
 engine::ControlButton* TutorialButton::FindAlternative() const {
-  const Ref<BaseUi> owner = UiManager::Get()->GetUi(screen);
-  Node* node = owner && findAlternative ? findAlternative(*owner) : nullptr;
-  return node ? ::FindButton(*node, name) : nullptr;
+  return findAlternative ? TutorialButton{word, screen, name, findAlternative}.FindButton() : nullptr;
 }
 
 std::optional<engine::Vec2> TutorialButton::FindPlace() const {

@@ -23,5 +23,5 @@ struct TutorialButton {
   UiId screen;
   const char* name;                                 // in the screen's layout
   engine::Node* (*find)(BaseUi& screen) = nullptr;  // instead, where it depends on what the player has
-  engine::Node* (*findAlternative)(BaseUi& screen) = nullptr;
+  engine::Node* (*findAlternative)(BaseUi& screen) = nullptr;  // another button of the screen
 };
