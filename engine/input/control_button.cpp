@@ -16,8 +16,8 @@ bool IsScrolled(const Node& button) {
   return false;
 }
 
-// Buttons close by a grey tint. Coloured ones would turn brown, and their titles could not be read.
-constexpr Color kClosedTitle{235, 235, 235};
+// Buttons close by a dark grey tint. With it alone an orange one would turn brown, and its picture's words
+// could not be read.
 bool IsClosed(Color color) {
   return color.r == color.g && color.g == color.b && color.r < 128;
 }
@@ -124,7 +124,7 @@ std::string ControlButton::GetTitle(ControlState state) const {
 
 void ControlButton::SetColor(Color color) {
   Node::SetColor(color);
-  titleLabel_->SetColor(IsClosed(color) ? kClosedTitle : color);
+  titleLabel_->SetColor(color);
   for (const Ref<NineSliceSprite>& background : backgrounds_) Tint(background, color);
 }
 
