@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A downloaded zip of resources, kept open. Entries are found with either slash, with or without one in front.
+// A downloaded zip of resources, kept open. Entries are found with either slash, also with
+// one in front.
 class ResourcePack {
  public:
   static std::unique_ptr<ResourcePack> Open(const std::string& path);  // none when it is no zip

@@ -27,7 +27,7 @@ class UserDefaults {
   // Writes what stands now while the game goes on. Every later flush waits for it.
   void FlushInBackground();
   void FinishWriting();  // before the game may end
-  void Reload();  // from the file, forgetting what was not flushed
+  void Reload();         // from the file, forgetting what was not flushed
 
  private:
   UserDefaults() { Reload(); }

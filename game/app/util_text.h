@@ -27,7 +27,7 @@ std::string FormatText(const std::string& format, const std::vector<FormatValue>
 
 // -- Numbers as the player reads them
 std::string Int2Str(int number);
-std::string Int2IncludeCommasString(int number);                // 1234567 gives 1,234,567
+std::string Int2IncludeCommasString(int number);  // 1234567 gives 1,234,567
 void Int2IncludeCommasString(int number, std::string& out);
 void Float2IncludeCommaString(float number, std::string& out);  // in front of `out`: 9999.99 gives 9,999.99
 std::string GetPriceString(int dollars);                        // 5 gives 4.99$

@@ -6,8 +6,8 @@
 #include "game/data/client_db.h"
 #include "game/data/data_records.h"
 
-// What a table's row, named by its number or id, gives or offers: its fields "asset_type", "asset_no" (in some
-// tables "asset_idx"), "asset_grade" and "asset_quantity". Rows with several assets tell them apart by a prefix.
+// What a table's row, named by its number or id, gives or offers: its fields "asset_type", "asset_no" (in
+// some tables "asset_idx"), "asset_grade" and "asset_quantity". Several assets of a row differ by a prefix.
 template <class Row>
 Asset ReadAsset(const char* table, const Row& row, const std::string& prefix = "") {
   const auto read = [&](const char* field) { return ClientDb::GetDBAttribute(table, row, prefix + field); };

@@ -45,8 +45,8 @@ template <class Tile>
 class TileGrid : public TileGridBase {
  public:
   template <class List>
-  TileGrid(List* list, void (List::*tapped)(Tile*),
-           void (std::type_identity_t<List>::*held)(Tile*) = nullptr, TileSteps steps = {})
+  TileGrid(List* list, void (List::*tapped)(Tile*), void (std::type_identity_t<List>::*held)(Tile*) = nullptr,
+           TileSteps steps = {})
       : TileGridBase(list, steps), press_(list, tapped, held) {}
   ~TileGrid() { Clear(); }
 

@@ -25,7 +25,8 @@ void SetEnabled(const NodePointer& node, bool enabled) {
   node->SetTouchEnabled(enabled);
 }
 
-// In red what is too much or missing, with a white edge: red on dark ground can't be read.
+// In red what is too much or missing, with a white edge: red on dark ground can't be read. Otherwise with the
+// dark edge that such texts have.
 void SetWarning(const Ref<engine::TextLabel>& label, bool warns, engine::Color usual);
 
 // The sprite shows the picture, or nothing when it can't be read: a widget that is used again never keeps

@@ -98,8 +98,8 @@ Neighbour WhoIs(Game& game, const std::string& id) {
   somebody.id = id;
   somebody.skill = dice.Between(75, 125);
   // The number tells those of one name apart.
-  somebody.name = (table.Rows().empty() ? "Pilot" : dice.OneOf(table.Rows()).Text("name")) +
-                  std::to_string(number % 100);
+  somebody.name =
+      (table.Rows().empty() ? "Pilot" : dice.OneOf(table.Rows()).Text("name")) + std::to_string(number % 100);
   return somebody;
 }
 

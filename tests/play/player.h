@@ -99,7 +99,7 @@ class Player {
   std::unique_ptr<host::Phone> phone_;
   std::vector<std::string> allowed_;
   engine::Vec2 finger_;
-  double time_ = 0;    // of the game, in seconds
+  double time_ = 0;  // of the game, in seconds
   double lastPress_ = -1;
   double waited_ = 0;  // for anything: as long, and for each look for an answer a millisecond
   int frames_ = 0;

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr float kForever = std::numeric_limits<float>::max();
-constexpr float kMargin = 25;  // from the window's sides
+constexpr float kMargin = 25;                      // from the window's sides
 constexpr float kBlink = 0.2f, kPaleTime = 0.09f;  // seconds
 constexpr uint8_t kPale = 80;
 

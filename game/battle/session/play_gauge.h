@@ -14,7 +14,7 @@ class PlayGauge {
   void Update(float dt, BattleHud* hud);                        // the display may be none
 
   void Lose(float seconds);  // never below empty
-  void Refill();  // by the one-off recovery
+  void Refill();             // by the one-off recovery
   int GetStandingStars() const;
 
  private:
