@@ -112,7 +112,7 @@ void SendKakaoGift(Call& call) {
              call.Say("A wing from a friend", "친구가 보낸 날개", "フレンドからの翼", "好友送来的翅膀"), "");
   }
   Give(game, call.Me(), {AssetType::kSummonPoint, 0, 0, kPointsForGift});
-  call.Reply("message", call.Say("Your friend gets a wing.", "친구에게 날개를 보냈습니다.",
+  call.Reply("message", call.Say("Your friend gets a wing.", "친구에게 날개를 보냈어요.",
                                  "フレンドに翼を送りました。", "已给好友送出翅膀。"));
   call.Reply("ignore_recv_opt", !isWelcome);
 }
@@ -142,9 +142,8 @@ void SendComebackMessage(Call& call) {
 
 void InvitationReward(Call& call) {
   call.HoldChanges();
-  call.Reply("reward_msg",
-             call.Say("Thank you for inviting your friends.", "친구를 초대해 주셔서 고맙습니다.",
-                      "フレンドを招待してくれてありがとう。", "谢谢你邀请好友。"));
+  call.Reply("reward_msg", call.Say("Thank you for inviting your friends.", "친구를 초대해 줘서 고마워요.",
+                                    "フレンドを招待してくれてありがとう。", "谢谢你邀请好友。"));
 }
 
 constexpr Route kRoutes[] = {

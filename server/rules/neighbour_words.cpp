@@ -16,7 +16,7 @@ constexpr Sentence kWithAWing[] = {
     {"My spirits say hello.", "우리 정령들이 안부 전해 달래.", "うちの精霊たちがよろしくって。",
      "我的精灵们向你问好。"},
     {"See you above the clouds.", "구름 위에서 만나.", "雲の上で会おう。", "云上见。"},
-    {"A goose lost it. Almost new!", "기러기가 떨어뜨렸어. 거의 새것!", "ガンの落としもの。ほぼ新品！",
+    {"A goose lost it. Almost new!", "기러기가 떨어뜨렸어. 거의 새것!", "ガチョウの落としもの。ほぼ新品！",
      "大雁掉的，几乎全新！"},
     {"Good wind today. Coming?", "오늘 바람 좋은데, 올래?", "今日はいい風。いっしょに来る？",
      "今天风很好，来吗？"},
@@ -37,7 +37,7 @@ constexpr Sentence kAfterPassing[] = {
 constexpr Sentence kAsANewFriend[] = {
     {"Of course I'll fly with you!", "당연히 같이 날아야지!", "もちろんいっしょに飛ぶよ！",
      "当然要一起飞啦！"},
-    {"I hoped you would ask!", "물어봐 주길 기다렸어!", "さそってくれるのを待ってた！", "就等你开口了！"},
+    {"I hoped you would ask!", "신청해 주길 기다렸어!", "さそってくれるのを待ってた！", "就等你开口了！"},
     {"Yes! Race you to the next cloud.", "좋아! 다음 구름까지 시합이다.", "いいよ！次の雲まで競争だ。",
      "好呀！看谁先到下一朵云。"},
     {"Gladly. I'll bring the tea.", "기꺼이. 차는 내가 챙길게.", "よろこんで。お茶は持っていくね。",
@@ -46,7 +46,7 @@ constexpr Sentence kAsANewFriend[] = {
 
 constexpr Sentence kAfterALongTime[] = {
     {"We kept your cloud warm. Shall we fly?", "네 구름은 따뜻하게 데워 뒀어. 같이 날까?",
-     "きみの雲、あたためておいたよ。いっしょに飛ぼう？", "你的云我们一直暖着呢。一起飞吧？"},
+     "きみの雲、あたためておいたよ。いっしょに飛ばない？", "你的云我们一直暖着呢。一起飞吧？"},
     {"There you are! Your spirit asked for you every day.", "드디어 왔네! 네 정령이 매일 너를 찾았어.",
      "やっと来た！きみの精霊が毎日さがしてたよ。", "你终于来了！你的精灵天天都在找你。"},
     {"The sky was a bit too quiet without you.", "네가 없으니 하늘이 좀 조용했어.",

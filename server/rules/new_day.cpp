@@ -19,18 +19,18 @@ constexpr int kAttendanceDays = 25;
 constexpr int kLongAbsence = 14 * Clock::kDay;
 
 void SendWelcome(Call& call) {
-  const std::string title = call.Say("Welcome aboard!", "환영합니다!", "ようこそ！", "欢迎登船！");
+  const std::string title = call.Say("Welcome aboard!", "환영해요!", "ようこそ！", "欢迎加入！");
   SendMail(
       call.game, call.Me(), title,
       call.Say(
           "The sky is wide, and you have three good spirits with you. Come back tomorrow: there is a "
           "gift for every day.",
-          "하늘은 넓고, 곁에는 든든한 정령 셋이 있습니다. 내일도 들러 주세요. 매일 선물이 기다립니다.",
+          "하늘은 넓고, 곁에는 든든한 정령 셋이 있어요. 내일도 들러 주세요. 매일 선물이 기다려요.",
           "空は広く、そばには頼もしい精霊が3体います。明日も来てください。毎日プレゼントが待っています。",
           "天空辽阔，身边有三只可靠的精灵。明天也来吧，每天都有礼物等着你。"));
   SendGift(call.game, call.Me(), {AssetType::kSpiritStone, 0, 0, 30}, title,
            call.Say("For your first summons", "첫 소환을 위한 선물", "はじめての召喚のために",
-                    "送给你的第一次召唤"));
+                    "用它进行第一次召唤吧"));
 }
 
 // Who comes back after two weeks gets a better board. A full one leads to the third, which begins again and
@@ -52,10 +52,10 @@ void CountAttendance(Call& call, int absence) {
   for (const ContentRow& row : call.game.content.Get("attending_reward").Rows()) {
     if (row.Text("type") != kBoards[board] || row.Int("day") != day) continue;
     SendGift(call.game, call.Me(), ReadAsset(row),
-             call.Say("Attendance gift", "출석 선물", "出席プレゼント", "签到礼物"),
+             call.Say("Daily gift", "출석 선물", "ログインボーナス", "签到礼物"),
              board == 2 ? call.Say("Doubled: good to have you back", "두 배 선물! 돌아와서 반가워요",
                                    "2倍です！おかえりなさい", "翻倍礼物，欢迎回来")
-                        : call.Say("Thank you for coming today", "오늘도 와 주셔서 고맙습니다",
+                        : call.Say("Thank you for coming today", "오늘도 와 줘서 고마워요",
                                    "今日も来てくれてありがとう", "谢谢你今天也来了"));
   }
 }

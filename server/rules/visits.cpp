@@ -56,7 +56,7 @@ void SendWings(Call& call, std::vector<Friend> friends, int since) {
     if (sent == kMostWings || !call.game.random.Percent(chance)) continue;
     ++sent;
     SendGift(call.game, call.Me(), {AssetType::kWing},
-             call.Say("A wing from " + pilot.name, pilot.name + "의 날개", pilot.name + "からの翼",
+             call.Say("A wing from " + pilot.name, pilot.name + "님이 보낸 날개", pilot.name + "さんからの翼",
                       pilot.name + "送来的翅膀"),
              SayWithAWing(call, sent));
   }
@@ -67,7 +67,7 @@ void WelcomeBack(Call& call, const std::vector<Friend>& friends, int since) {
   if (friends.empty() || now - since < kLongAbsence) return;
   const std::string& name = friends[now / Clock::kDay % friends.size()].name;
   SendMail(call.game, call.Me(),
-           call.Say(name + " missed you!", name + "님이 기다렸어요!", name + "が待っていました！",
+           call.Say(name + " missed you!", name + "님이 기다렸어요!", name + "さんが待っていました！",
                     name + "很想你！"),
            SayAfterALongTime(call) + " - " + name);
 }
@@ -87,7 +87,7 @@ void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
     const std::string points = WithCommas(theirs);
     SendMail(call.game, call.Me(),
              call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!",
-                      pilot.name + "に追いぬかれました！", pilot.name + "超过你了！"),
+                      pilot.name + "さんに追いぬかれました！", pilot.name + "超过你了！"),
              call.Say(points + " points this week. ", "이번 주 " + points + "점! ", "今週" + points + "点！",
                       "本周" + points + "分！") +
                  SayAfterPassing(call, told) + " - " + pilot.name);
@@ -130,11 +130,11 @@ void ThankForHelp(Call& call) {
     if (call.game.clock.Now() - time < call.game.content.Constant("boss_active_duration", 3600)) continue;
     me.SetNote(name, 0);
     const std::string pilot = WhoIs(call.game, name.substr(sizeof(kHelped) - 1)).name;
-    SendGift(
-        call.game, me, {AssetType::kWing},
-        call.Say(pilot + " thanks you!", pilot + "님의 감사 선물", pilot + "からのお礼", pilot + "的谢礼"),
-        call.Say("The boss is gone. What a fight!", "보스가 떠났어. 멋진 전투였어!",
-                 "ボスは去ったよ。すごい戦いだったね！", "首领走了，打得真精彩！"));
+    SendGift(call.game, me, {AssetType::kWing},
+             call.Say(pilot + " thanks you!", pilot + "님의 감사 선물", pilot + "さんからのお礼",
+                      pilot + "的谢礼"),
+             call.Say("The boss is gone. What a fight!", "보스가 떠났어. 멋진 전투였어!",
+                      "ボスは去ったよ。すごい戦いだったね！", "首领走了，打得真精彩！"));
   }
 }
 
@@ -144,10 +144,10 @@ void TellWhoReturned(Call& call, int since) {
     if (pilot.since <= since || pilot.since > call.game.clock.Now()) continue;
     SendMail(call.game, call.Me(),
              call.Say(pilot.name + " is back!", pilot.name + "님이 돌아왔어요!",
-                      pilot.name + "が帰ってきました！", pilot.name + "回来了！"),
+                      pilot.name + "さんが帰ってきました！", pilot.name + "回来了！"),
              call.Say("Thank you for calling me. Shall we fly? - " + pilot.name,
                       "불러 줘서 고마워. 같이 날까? - " + pilot.name,
-                      "呼んでくれてありがとう。いっしょに飛ぼう？ - " + pilot.name,
+                      "呼んでくれてありがとう。いっしょに飛ばない？ - " + pilot.name,
                       "谢谢你叫我回来。一起飞吧？ - " + pilot.name));
   }
 }
@@ -193,7 +193,7 @@ void AnswerFriendships(Call& call) {
     const std::string pilot = WhoIs(call.game, id).name;
     SendMail(call.game, me,
              call.Say("You and " + pilot + " are friends!", pilot + "님과 친구가 됐어요!",
-                      pilot + "と友だちになりました！", "你和" + pilot + "成为好友了！"),
+                      pilot + "さんと友だちになりました！", "你和" + pilot + "成为好友了！"),
              SayAsANewFriend(call, friends++) + " - " + pilot);
   }
 }
