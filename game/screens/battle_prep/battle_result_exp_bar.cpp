@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/window_size.h"
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
@@ -85,4 +87,5 @@ void BattleResultExpBar::SetExpBarScale(int exp) {
   if (progress.rank <= rank_) return;
   rank_ = progress.rank;
   rankUp_->SetVisible(true);
+  if (AudioManager* audio = CommonContext::GetAudioManager()) audio->PlaySound("level_up");
 }
