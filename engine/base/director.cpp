@@ -63,6 +63,7 @@ struct Director::State {
   int updateSelection = 0;
 
   Renderer renderer;
+  int frameCount = 0;
   ResourceConfig resourceConfig;
 
   std::vector<Touch> fingers;
@@ -174,6 +175,8 @@ void Director::RunFrame(float dt) {
   if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_GL_SwapWindow(window);
   FreeDeadObjects();
   if (std::exchange(state.purgeTextures, false)) TextureCache::Get().RemoveUnreferenced();
+  constexpr int kFramesUnseen = 600;
+  if (++state.frameCount % kFramesUnseen == 0) TextureCache::Get().PackUnseen();
   state.inFrame = false;
   if (state.ending) ShutDown();
 }

@@ -58,18 +58,24 @@ struct PackedHeader {
 constexpr int kPackingLevel = 9;  // of zstd: the build does it once, reading costs the same
 constexpr char kPackedMagic[9] = "\x89PIXELS\n";
 
-std::optional<Image> UnpackPixels(const void* data, size_t size, int maximumSide) {
+std::optional<PackedHeader> ReadPackedHeader(const void* data, size_t size, int maximumSide) {
   PackedHeader header;
-  if (size < sizeof header) return std::nullopt;
+  if (size < sizeof header || std::memcmp(data, kPackedMagic, sizeof header.magic) != 0) return std::nullopt;
   std::memcpy(&header, data, sizeof header);
   if (!IsAcceptable(header.width, header.height, maximumSide) || !(header.pointsWide > 0) ||
       !(header.pointsHigh > 0) || header.pointsWide > header.width || header.pointsHigh > header.height)
     return std::nullopt;
-  Image image{static_cast<int>(header.width), static_cast<int>(header.height)};
-  image.points = {header.pointsWide, header.pointsHigh};
-  image.pixels.resize(size_t{4} * header.width * header.height);
+  return header;
+}
+
+std::optional<Image> UnpackPixels(const void* data, size_t size, int maximumSide) {
+  const std::optional<PackedHeader> header = ReadPackedHeader(data, size, maximumSide);
+  if (!header) return std::nullopt;
+  Image image{static_cast<int>(header->width), static_cast<int>(header->height)};
+  image.points = {header->pointsWide, header->pointsHigh};
+  image.pixels.resize(size_t{4} * image.width * image.height);
   const size_t read = ZSTD_decompress(image.pixels.data(), image.pixels.size(),
-                                      static_cast<const char*>(data) + sizeof header, size - sizeof header);
+                                      static_cast<const char*>(data) + sizeof *header, size - sizeof *header);
   if (read != image.pixels.size()) return std::nullopt;
   return image;
 }
@@ -124,6 +130,12 @@ std::optional<Image> DecodeImage(const void* data, size_t size, int maximumSide)
   if (startsWith("\x89PNG\r\n\x1a\n", 8)) return DecodePng(data, size, maximumSide);
   if (startsWith("\xff\xd8\xff", 3)) return DecodeJpeg(data, size, maximumSide);
   return std::nullopt;
+}
+
+std::optional<Size> ReadPackedSize(const void* data, size_t size, int maximumSide) {
+  const std::optional<PackedHeader> header = ReadPackedHeader(data, size, maximumSide);
+  if (!header) return std::nullopt;
+  return Size{header->pointsWide, header->pointsHigh};
 }
 
 std::string PackPixels(const Image& image) {

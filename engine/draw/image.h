@@ -25,6 +25,9 @@ struct Image {
 // `maximumSide`.
 std::optional<Image> DecodeImage(const void* data, size_t size, int maximumSide);
 
+// How large packed pixels are shown, without unpacking them. None for everything else.
+std::optional<Size> ReadPackedSize(const void* data, size_t size, int maximumSide);
+
 // The app's own pictures: many times quicker to read than PNG.
 std::string PackPixels(const Image& image);
 

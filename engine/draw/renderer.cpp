@@ -3,6 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstddef>
 #include <vector>
@@ -57,12 +58,49 @@ namespace {
 // What 16-bit indices reach.
 constexpr int kMostQuadsPerCall = 65536 / 4;
 
+// Which part of the window something covers, in tiles.
+struct Area {
+  static constexpr int kColumns = 32, kRows = 64;
+  std::array<uint32_t, kRows> rows{};
+
+  void Add(Rect box, Size window) {
+    const auto toTile = [](float place, float length, int count) {
+      return std::clamp(static_cast<int>(std::floor(place / length * count)), -1, count);
+    };
+    const int left = std::max(0, toTile(box.x, window.width, kColumns));
+    const int right = std::min(kColumns - 1, toTile(box.MaxX(), window.width, kColumns));
+    const int bottom = std::max(0, toTile(box.y, window.height, kRows));
+    const int top = std::min(kRows - 1, toTile(box.MaxY(), window.height, kRows));
+    if (left > right) return;
+    const auto row = static_cast<uint32_t>((uint64_t{2} << right) - (uint64_t{1} << left));
+    for (int i = bottom; i <= top; ++i) rows[i] |= row;
+  }
+  void Add(const Area& other) {
+    for (int i = 0; i < kRows; ++i) rows[i] |= other.rows[i];
+  }
+  bool Meets(const Area& other) const {
+    unsigned common = 0;
+    for (int i = 0; i < kRows; ++i) common |= rows[i] & other.rows[i];
+    return common != 0;
+  }
+};
+
 struct Batch {
   const TexturePage* page = nullptr;
   Ref<ShaderProgram> shader;
   BlendFunction blend;
   Rect clip;
+  Area area;  // without what came last
   int firstQuad = 0, quadCount = 0;
+
+  bool Takes(const Batch& other) const {
+    return page == other.page && blend == other.blend && shader == other.shader && clip == other.clip;
+  }
+};
+
+// Quads that came one after the other and belong to one batch.
+struct Piece {
+  int batch, firstQuad, quadCount;
 };
 
 Rect Intersect(const Rect& a, const Rect& b) {
@@ -77,6 +115,8 @@ struct Renderer::State {
   std::vector<Vertex> vertices;  // grows to what a frame needs; `quadCount` quads are filled
   int quadCount = 0;
   std::vector<Batch> batches;
+  std::vector<Piece> pieces;
+  std::vector<Vertex> sorted;
   std::vector<Ref<Texture>> textures;  // what the batches show must stay until they are drawn
   Rect clip;
   std::vector<Rect> outerClips;
@@ -85,6 +125,9 @@ struct Renderer::State {
   Ref<Texture> white;
   GlName vertexBuffer, indexBuffer;
 
+  Area GetArea(int firstQuad, int quadCount, const Rect& clip) const;
+  void AddLastQuads(int quadCount, Batch&& batch);
+  void SortPieces();
   void BindBuffers();
   void SetScissor(const Rect& clip, float pixelsPerPoint) const;
 };
@@ -98,6 +141,7 @@ void Renderer::BeginFrame() {
   State& state = *state_;
   state.quadCount = 0;
   state.batches.clear();
+  state.pieces.clear();
   state.textures.clear();
   state.frame = Director::Get().GetFrameSize();
   state.window = GetWindowSize();
@@ -109,21 +153,81 @@ void Renderer::BeginFrame() {
   groupOpacity_ = 255;
 }
 
-Vertex* Renderer::MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader) {
+Vertex* Renderer::MakeRoom(int quadCount) {
   State& state = *state_;
-  if (state.textures.empty() || state.textures.back() != texture) state.textures.emplace_back(texture);
-  const TexturePage* page = &texture->GetPlace().GetPage();
-  Batch* batch = state.batches.empty() ? nullptr : &state.batches.back();
-  if (!batch || batch->page != page || batch->blend != blend || batch->shader != shader ||
-      batch->clip != state.clip || batch->quadCount + quadCount > kMostQuadsPerCall) {
-    batch = &state.batches.emplace_back(Batch{page, shader, blend, state.clip, state.quadCount, 0});
-  }
   const size_t first = size_t{4} * state.quadCount;
-  batch->quadCount += quadCount;
   state.quadCount += quadCount;
   if (state.vertices.size() < size_t{4} * state.quadCount)
     state.vertices.resize(std::max(size_t{4096}, size_t{8} * state.quadCount));
   return &state.vertices[first];
+}
+
+Area Renderer::State::GetArea(int firstQuad, int quadCount, const Rect& clip) const {
+  constexpr int kMostSingle = 32;  // of more quads, all together
+  const int step = quadCount > kMostSingle ? quadCount : 1;
+  Area area;
+  for (int quad = firstQuad; quad < firstQuad + quadCount; quad += step) {
+    const Vertex* vertex = &vertices[size_t{4} * quad];
+    Vec2 low = vertex->position, high = low;
+    for (int i = 1; i < 4 * step; ++i) {
+      const Vec2 place = vertex[i].position;
+      low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+      high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    const Rect seen = Intersect({low.x, low.y, high.x - low.x, high.y - low.y}, clip);
+    if (seen.width > 0 && seen.height > 0) area.Add(seen, window);
+  }
+  return area;
+}
+
+// To an earlier batch of their kind if nothing in between lies under them.
+void Renderer::State::AddLastQuads(int count, Batch&& batch) {
+  const int first = quadCount - count;
+  const auto fits = [&](const Batch& known) {
+    return known.Takes(batch) && known.quadCount + count <= kMostQuadsPerCall;
+  };
+  if (!pieces.empty()) {
+    Piece& last = pieces.back();
+    if (last.batch == static_cast<int>(batches.size()) - 1 && fits(batches.back())) {
+      batches.back().quadCount += count;
+      last.quadCount += count;
+      return;
+    }
+    batches[last.batch].area.Add(GetArea(last.firstQuad, last.quadCount, batches[last.batch].clip));
+  }
+  constexpr int kMostLookedAt = 200;
+  const Area area = GetArea(first, count, batch.clip);
+  const int size = static_cast<int>(batches.size());
+  for (int i = size - 1; i >= std::max(0, size - kMostLookedAt); --i) {
+    if (fits(batches[i])) {
+      batches[i].quadCount += count;
+      pieces.push_back({i, first, count});
+      return;
+    }
+    if (batches[i].area.Meets(area)) break;
+  }
+  batch.quadCount = count;
+  batches.push_back(std::move(batch));
+  pieces.push_back({size, first, count});
+}
+
+// So that the quads of each batch lie side by side.
+void Renderer::State::SortPieces() {
+  int next = 0;
+  for (Batch& batch : batches) {
+    batch.firstQuad = next;
+    next += batch.quadCount;
+  }
+  if (pieces.size() == batches.size()) return;
+  sorted.resize(vertices.size());
+  for (const Piece& piece : pieces) {
+    int& place = batches[piece.batch].firstQuad;
+    const auto begin = vertices.begin() + 4 * piece.firstQuad;
+    std::copy(begin, begin + 4 * piece.quadCount, sorted.begin() + 4 * place);
+    place += piece.quadCount;
+  }
+  for (Batch& batch : batches) batch.firstQuad -= batch.quadCount;
+  std::swap(vertices, sorted);
 }
 
 void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend,
@@ -135,7 +239,9 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
     if (!state_->white) state_->white = Texture::FromPixels("\xff\xff\xff\xff", 1, 1);
     texture = state_->white.get();
   }
-  Vertex* out = MakeRoom(quadCount, texture, blend, shader);
+  State& state = *state_;
+  if (state.textures.empty() || state.textures.back() != texture) state.textures.emplace_back(texture);
+  Vertex* out = MakeRoom(quadCount);
   const Transform transform = transform_;
   const Rect onPage = texture->GetPlace().GetBoxOnPage();
   for (int i = 0; i < 4 * quadCount; ++i) {
@@ -144,10 +250,17 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
     out[i].u = onPage.x + vertices[i].u * onPage.width;
     out[i].v = onPage.y + vertices[i].v * onPage.height;
   }
-  if (groupOpacity_ == 255) return;
-  for (int i = 0; i < 4 * quadCount; ++i) {  // all four parts: the colours are premultiplied
-    for (uint8_t* part : {&out[i].r, &out[i].g, &out[i].b, &out[i].a}) *part = *part * groupOpacity_ / 255;
+  if (groupOpacity_ != 255) {
+    for (int i = 0; i < 4 * quadCount; ++i) {  // all four parts: the colours are premultiplied
+      for (uint8_t* part : {&out[i].r, &out[i].g, &out[i].b, &out[i].a}) *part = *part * groupOpacity_ / 255;
+    }
   }
+  // What covers nothing adds its light, and can be drawn together with the rest.
+  if (blend == kBlendAdditive && !shader) {
+    for (int i = 0; i < 4 * quadCount; ++i) out[i].a = 0;
+    blend = kBlendNormal;
+  }
+  state.AddLastQuads(quadCount, {&texture->GetPlace().GetPage(), shader, blend, state.clip});
 }
 
 Vec2 Renderer::SnapToPixel(Vec2 point) const {
@@ -192,6 +305,7 @@ void Renderer::EndFrame() {
     glFlush();  // without a screen nothing else does, and the driver would keep every frame
   }
   state.batches.clear();
+  state.pieces.clear();
   state.textures.clear();
 }
 
@@ -199,6 +313,7 @@ Ref<Texture> Renderer::EndFrameAsTexture() {
   const bool isPossible = HasGl() && state_->frame.width > 0;
   if (isPossible) DrawBatches();
   state_->batches.clear();
+  state_->pieces.clear();
   if (!isPossible) return nullptr;
   return Texture::FromFrame(static_cast<int>(state_->frame.width), static_cast<int>(state_->frame.height));
 }
@@ -242,6 +357,7 @@ void Renderer::DrawBatches() {
   glClear(GL_COLOR_BUFFER_BIT);
   if (state.quadCount == 0) return;
 
+  state.SortPieces();
   ShaderProgram* standard = ShaderCache::Get().GetDefault();
   if (!standard->GetGlName()) ShaderCache::Get().ReloadDefaults();
   state.BindBuffers();

@@ -60,8 +60,7 @@ class Renderer {
   void ReleaseTextures();                    // at the game's end
 
  private:
-  // Room for quads in the batch that these properties need.
-  Vertex* MakeRoom(int quadCount, Texture* texture, BlendFunction blend, ShaderProgram* shader);
+  Vertex* MakeRoom(int quadCount);
   void DrawBatches();
 
   Transform transform_;

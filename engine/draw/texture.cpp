@@ -1,6 +1,7 @@
 #include "engine/draw/texture.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/storage/files.h"
@@ -60,6 +61,12 @@ Ref<Texture> Texture::FromFrame(int width, int height) {
   return texture;
 }
 
+const PagePlace& Texture::GetPlace() {
+  if (!place_) Reload();
+  wasDrawn_ = true;
+  return *place_;
+}
+
 void Texture::SetPart(int x, int y, const Image& part) {
   place_->WritePart(x, y, part.width, part.height, part.pixels.data());
 }
@@ -73,7 +80,8 @@ void Texture::Upload(const Image& image) {
 
 void Texture::Reload() {
   if (!pixels_.pixels.empty()) return Upload(pixels_);
-  const std::string bytes = path_.empty() ? encoded_ : ReadFile(path_).value_or("");
+  const std::string file = encoded_.empty() ? ReadFile(path_).value_or("") : "";
+  const std::string& bytes = encoded_.empty() ? file : encoded_;
   std::optional<Image> image = DecodeImage(bytes.data(), bytes.size(), GetLongestTextureSide());
   // What can't be read any more is not seen any more.
   Upload(image ? *image : Image{1, 1, std::vector<uint8_t>(4)});
@@ -89,13 +97,20 @@ Ref<Texture> TextureCache::Load(const std::string& path) {
   if (Texture* known = Find(path)) return known;
   std::optional<std::string> bytes = ReadFile(path);
   if (!bytes) return nullptr;
-  Ref<Texture> texture = Texture::FromBytes(bytes->data(), bytes->size());
-  if (!texture) {
-    LogProblem("Not a picture: %s", path.c_str());
-    return nullptr;
+  Ref<Texture> texture;
+  if (const auto size = ReadPackedSize(bytes->data(), bytes->size(), GetLongestTextureSide())) {
+    texture = MakeRef<Texture>();
+    texture->size_ = *size;
+    texture->encoded_ = *std::move(bytes);
+  } else {
+    texture = Texture::FromBytes(bytes->data(), bytes->size());
+    if (!texture) {
+      LogProblem("Not a picture: %s", path.c_str());
+      return nullptr;
+    }
+    std::string().swap(texture->encoded_);
   }
   texture->path_ = path;
-  texture->encoded_ = {};
   textures_[path] = texture;
   return texture;
 }
@@ -123,7 +138,12 @@ void TextureCache::RemoveAll() {
 
 void TextureCache::ReloadAll() {
   for (Texture* texture : std::vector(AllTextures()))
-    if (texture->GetHoldCount() > 0) texture->Reload();
+    if (texture->GetHoldCount() > 0 && texture->HasPlace()) texture->Reload();
+}
+
+void TextureCache::PackUnseen() {
+  for (Texture* texture : AllTextures())
+    if (!std::exchange(texture->wasDrawn_, false) && !texture->encoded_.empty()) texture->place_.reset();
 }
 
 size_t TextureCache::GetCount() const {

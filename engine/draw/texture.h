@@ -12,7 +12,8 @@
 
 namespace engine {
 
-// A picture on the GPU. It remembers its path or its encoded bytes, to come back after a lost context.
+// A picture on the GPU. It remembers its path or its encoded bytes, to come back after a lost context. The
+// app's own ones stay packed until they are drawn.
 class Texture : public Object {
  public:
   // From PNG or JPEG bytes; none when they do not decode, are empty or larger than the GL limit.
@@ -27,7 +28,8 @@ class Texture : public Object {
   int GetId() const { return id_; }       // a small running number that survives a reload
   Size GetSize() const { return size_; }  // in points
   const std::string& GetPath() const { return path_; }
-  const PagePlace& GetPlace() const { return *place_; }
+  const PagePlace& GetPlace();  // for drawing: now it needs its pixels
+  bool HasPlace() const { return place_ != nullptr; }
 
  private:
   friend class TextureCache;
@@ -40,6 +42,7 @@ class Texture : public Object {
 
   int id_;
   std::unique_ptr<PagePlace> place_;
+  bool wasDrawn_ = false;  // since `PackUnseen`
   Size size_;
   // One of these brings it back.
   std::string path_, encoded_;
@@ -57,7 +60,8 @@ class TextureCache {
   void Remove(const std::string& path);
   void RemoveUnreferenced();
   void RemoveAll();
-  void ReloadAll();  // after a lost context: every texture there is, also those that others hold
+  void PackUnseen();  // takes the pixels of those that were not drawn since it was last called
+  void ReloadAll();   // after a lost context: every texture there is, also those that others hold
   size_t GetCount() const;
 
  private:

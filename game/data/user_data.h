@@ -145,9 +145,10 @@ class UserData {
 
     void RegisterField(const std::string& name, ValueType type);
     const std::string& GetName() const { return name_; }
-    int GetFieldCount() const { return static_cast<int>(fields_.size()); }
-    const std::string& GetFieldName(int field) const { return fields_[field].name; }
-    ValueType GetFieldType(int field) const { return fields_[field].type; }
+    int GetFieldCount() const { return static_cast<int>(fields_->size()); }
+    const std::string& GetFieldName(int field) const { return (*fields_)[field].name; }
+    ValueType GetFieldType(int field) const { return (*fields_)[field].type; }
+    void ShareFields(const Table& other) { fields_ = other.fields_; }
     int GetFieldIndex(std::string_view name) const;  // -1 when there is none
 
     int GetRecordCount() const { return static_cast<int>(records_.size()); }
@@ -173,7 +174,7 @@ class UserData {
     };
 
     std::string name_;
-    std::vector<Field> fields_;
+    std::shared_ptr<std::vector<Field>> fields_ = std::make_shared<std::vector<Field>>();
     std::map<int, Record> records_;
   };
 

@@ -219,12 +219,13 @@ void UserData::Record::ClearDirty() {
 // -- Table
 
 void UserData::Table::RegisterField(const std::string& name, ValueType type) {
-  fields_.push_back({name, type});
+  if (fields_.use_count() > 1) fields_ = std::make_shared<std::vector<Field>>(*fields_);
+  fields_->push_back({name, type});
 }
 
 int UserData::Table::GetFieldIndex(std::string_view name) const {
-  for (size_t i = 0; i < fields_.size(); ++i) {
-    if (fields_[i].name == name) return static_cast<int>(i);
+  for (size_t i = 0; i < fields_->size(); ++i) {
+    if ((*fields_)[i].name == name) return static_cast<int>(i);
   }
   return -1;
 }
@@ -283,13 +284,20 @@ UserData::UserData(std::string userId) : userId_(std::move(userId)) {}
 
 UserData::~UserData() = default;
 
+// Hundreds of friends have the same tables.
 void UserData::Init() {
-  for (const UserDataTableSchema& schema : user_data_schema::kTables) {
-    Table* table = MakeTable(std::string(schema.name));
-    if (table->GetFieldCount() > 0) continue;
-    for (const UserDataField& field : schema.Fields()) {
-      table->RegisterField(std::string(field.name), field.type);
+  static const auto* kTables = [] {
+    auto* tables = new std::deque<Table>;
+    for (const UserDataTableSchema& schema : user_data_schema::kTables) {
+      Table& table = tables->emplace_back(std::string(schema.name));
+      for (const UserDataField& field : schema.Fields())
+        table.RegisterField(std::string(field.name), field.type);
     }
+    return tables;
+  }();
+  for (const Table& known : *kTables) {
+    Table* table = MakeTable(known.GetName());
+    if (table->GetFieldCount() == 0) table->ShareFields(known);
   }
 }
 

@@ -1,5 +1,7 @@
 #include "game/battle/session/battle_loading_scene.h"
 
+#include <chrono>
+
 #include "engine/base/director.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_game.h"
@@ -9,6 +11,7 @@
 namespace {
 
 constexpr int kFilesPerFrame = 15;
+constexpr std::chrono::milliseconds kTimePerFrame(10);
 
 }  // namespace
 
@@ -19,7 +22,8 @@ void BattleLoadingScene::OnScreensAttached() {
 }
 
 void BattleLoadingScene::UpdateLoadResource(float) {
-  for (int i = 0; i < kFilesPerFrame; ++i) {
+  const auto end = std::chrono::steady_clock::now() + kTimePerFrame;
+  for (int i = 0; i < kFilesPerFrame && std::chrono::steady_clock::now() < end; ++i) {
     if (BattleContext::LoadBattleResouceLoad()) continue;
     Unschedule(&BattleLoadingScene::UpdateLoadResource);
     engine::Director::Get().ReplaceScene(SceneFactory::CreateBattleScene().get());
