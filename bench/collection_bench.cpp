@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "bench/bench.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "tests/play/script.h"

@@ -10,6 +10,7 @@
 #include "game/app/common_context.h"
 #include "game/app/game_scene.h"
 #include "game/ui/auto_loading_layer.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/support/temporary_folder.h"
 

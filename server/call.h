@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "game/data/user_data.h"
 #include "server/crypto.h"
 #include "server/game.h"
 #include "server/language.h"

@@ -5,6 +5,8 @@
 #include <limits>
 #include <stdexcept>
 
+#include "game/data/user_data_schema.h"
+
 namespace loopback {
 namespace {
 

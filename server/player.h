@@ -12,7 +12,7 @@
 #include <variant>
 #include <vector>
 
-#include "game/data/user_data_schema.h"
+struct UserDataTableSchema;
 
 namespace loopback {
 

@@ -26,6 +26,7 @@
 #include "game/platform/morvane_context.h"
 #include "game/platform/morvane_wrapper.h"
 #include "game/platform/platform_game_service.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/ui_registry.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/director.h"
 #include "game/app/scene_factory.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void LobbyLoadingScene::OnScreensAttached() {

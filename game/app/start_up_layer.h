@@ -3,7 +3,8 @@
 #include <string>
 
 #include "game/data/game_types.h"
-#include "game/ui/ui_command_type.h"
+
+enum class UiCommandType : int;
 
 namespace engine {
 class TimelineManager;

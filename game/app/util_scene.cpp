@@ -7,6 +7,7 @@
 #include "engine/input/scroll_view.h"
 #include "game/app/common_const.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
 

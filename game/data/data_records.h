@@ -6,7 +6,8 @@
 
 #include "game/app/data_stream.h"
 #include "game/data/game_types.h"
-#include "game/ui/ui_command_type.h"
+
+enum class UiCommandType : int;
 
 // What the player's tables say, as records that the screens and rules read. Times are the server's seconds.
 

@@ -164,6 +164,10 @@ UserData* LobbyContext::GetMyUserData() {
   return GetUserData(GetMyUserId());
 }
 
+UserData& Me() {
+  return *LobbyContext::GetMyUserData();
+}
+
 bool LobbyContext::ExistUserData(const std::string& userId) {
   return Get().users.contains(userId);
 }

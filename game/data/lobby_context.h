@@ -178,8 +178,3 @@ class LobbyContext {
   static State& Get();
   static State* state_;  // made by the first who asks, gone after Uninit
 };
-
-// The player of this device; there always is one.
-inline UserData& Me() {
-  return *LobbyContext::GetMyUserData();
-}

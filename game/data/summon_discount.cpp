@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 int SummonDiscount::GetLevel() const {
   return Me().GetGachaDiscountLevel();

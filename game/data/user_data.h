@@ -15,8 +15,8 @@
 #include <vector>
 
 #include "game/data/data_records.h"
-#include "game/data/user_data_schema.h"
 
+enum class UserDataValueType : int;
 enum BattlePlayType : int;
 struct BattleScoreData;
 
@@ -642,3 +642,6 @@ class UserData {
   Items items_;
   Progress progress_;
 };
+
+// The player of this device; there always is one.
+UserData& Me();

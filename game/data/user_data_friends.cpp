@@ -5,6 +5,7 @@
 #include "game/data/system_friend_card.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void UserData::UpdateRoundGachaInfo() {
   for (const auto& [key, row] : Rows("tbl_round_gacha")) {

@@ -3,6 +3,7 @@
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 #include <unordered_set>
 
 #include "game/data/user_data.h"
+#include "game/data/user_data_schema.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

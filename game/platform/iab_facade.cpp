@@ -7,6 +7,7 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/platform/store_callbacks.h"
+#include "game/ui/ui_command_type.h"
 
 using engine::Java;
 

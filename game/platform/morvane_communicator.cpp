@@ -17,6 +17,7 @@
 #include "game/platform/morvane_notice_info.h"
 #include "game/platform/platform_helper.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

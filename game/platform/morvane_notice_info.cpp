@@ -14,6 +14,7 @@
 #include "game/data/user_local_data.h"
 #include "game/net/patch/download_client.h"
 #include "game/net/patch/file_downloader.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/platform/store_callbacks.h"
+#include "game/ui/ui_command_type.h"
 
 using engine::Java;
 

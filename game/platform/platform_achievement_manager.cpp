@@ -8,6 +8,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/platform/platform_game_service.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

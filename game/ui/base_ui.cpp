@@ -2,6 +2,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/ui_proxy.h"
 #include "game/ui/visibility_animation.h"

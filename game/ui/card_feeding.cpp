@@ -5,7 +5,6 @@
 #include "game/app/util_convert.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 

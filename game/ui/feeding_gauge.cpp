@@ -7,7 +7,6 @@
 #include "game/app/common_const.h"
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/ui/card_feeding.h"

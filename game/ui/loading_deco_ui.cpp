@@ -1,6 +1,7 @@
 #include "game/ui/loading_deco_ui.h"
 
 #include "engine/base/log.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 int LoadingDecoUi::GetShowCount() {

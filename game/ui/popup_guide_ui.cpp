@@ -1,5 +1,6 @@
 #include "game/ui/popup_guide_ui.h"
 
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void PopupGuideUi::Bind(LayoutBinder& layout) {

@@ -10,6 +10,7 @@
 #include "game/ui/scroll_bar.h"
 #include "game/ui/text_balloon_ui.h"
 #include "game/ui/tool_tip_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_proxy.h"
 #include "game/ui/ui_registry.h"
 #include "game/ui/zoom_button.h"

@@ -1,6 +1,7 @@
 #include "game/ui/rune_item_box_image_ui.h"
 
 #include "engine/layout/timeline_manager.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "game/ui/text_balloon_ui.h"
 
 #include "engine/layout/timeline_manager.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void TextBalloonUi::Bind(LayoutBinder& layout) {

@@ -9,7 +9,8 @@
 #include <vector>
 
 #include "game/app/data_stream.h"
-#include "game/ui/ui_command_type.h"
+
+enum class UiCommandType : int;
 
 enum class UiCommandOptionType : int {
   kNormal = 1,

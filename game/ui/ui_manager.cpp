@@ -6,6 +6,7 @@
 #include "game/app/game_scene.h"
 #include "game/app/util_convert.h"
 #include "game/app/util_file.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager_state.h"
 
 namespace {

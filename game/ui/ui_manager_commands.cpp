@@ -2,11 +2,11 @@
 #include "game/app/context_manager.h"
 #include "game/data/client_db.h"
 #include "game/data/data_records.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/morvane_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager_state.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "engine/layout/layout_reader.h"
 #include "game/app/game_scene.h"
 #include "game/ui/command_tree.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager_state.h"
 #include "game/ui/visibility_animation.h"
 

@@ -5,6 +5,7 @@
 
 #include "engine/base/log.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager_state.h"
 
 namespace {

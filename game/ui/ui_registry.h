@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/layout/node_loader.h"
-#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_id.h"
 
+enum class UiCommandType : int;
 class BaseUi;
 class UiProxy;
 

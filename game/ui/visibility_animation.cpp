@@ -2,6 +2,7 @@
 
 #include "game/app/util_file.h"
 #include "game/app/util_scene.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

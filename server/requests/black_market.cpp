@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/cards.h"
 #include "server/rules/items.h"

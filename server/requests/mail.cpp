@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/black_market.h"
 #include "server/rules/goods.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/user_data.h"
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
 #include "server/rules/visits.h"

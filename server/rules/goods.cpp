@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/user_data.h"
 #include "server/rules/cards.h"
 #include "server/rules/magic_stones.h"
 

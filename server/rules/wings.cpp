@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/data/user_data.h"
+
 namespace loopback {
 namespace {
 

@@ -1,7 +1,6 @@
 #include "engine/base/director.h"
 #include "game/app/game_option.h"
 #include "game/battle/content/movement/replace_spawn_module.h"
-#include "game/data/lobby_context.h"
 #include "tests/battle/battle_stage.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/data/system_friend_card.h"
 #include "game/data/user_character_weapon_info.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

@@ -2,7 +2,9 @@
 
 #include "game/app/common_context.h"
 #include "game/data/card_rules.h"
+#include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/storage/user_defaults.h"
 #include "game/app/common_context.h"
 #include "game/data/client_db.h"
+#include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"

@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "game/app/common_vars.h"
+#include "game/data/user_data.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

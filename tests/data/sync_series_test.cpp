@@ -8,6 +8,8 @@
 #include <sstream>
 #include <tuple>
 
+#include "game/data/user_data.h"
+#include "game/data/user_data_schema.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

@@ -1,3 +1,5 @@
+#include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

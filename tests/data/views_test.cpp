@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "game/data/client_db.h"
+#include "game/data/user_data.h"
 #include "tests/data/game_data_test.h"
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/data/user_data_schema.h"
 
 namespace {
 

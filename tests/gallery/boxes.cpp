@@ -5,6 +5,7 @@
 #include "game/data/data_records.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/gallery/gallery.h"
 #include "tests/gallery/ui_page.h"

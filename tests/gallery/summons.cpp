@@ -1,9 +1,9 @@
 #include <rapidjson/document.h>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/shop/presentations.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/gallery/gallery.h"
 #include "tests/gallery/ui_page.h"

@@ -9,6 +9,7 @@
 #include "game/ui/boxes/input_message_box_ui.h"
 #include "game/ui/popup_guide_ui.h"
 #include "game/ui/tool_tip_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/gallery/gallery.h"
 #include "tests/gallery/ui_page.h"

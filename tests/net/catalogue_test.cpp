@@ -4,7 +4,9 @@
 #include <iterator>
 #include <set>
 
+#include "game/data/user_data.h"
 #include "game/data/user_data_schema.h"
+#include "game/ui/ui_command_type.h"
 #include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
 #include "tests/net/net_test.h"

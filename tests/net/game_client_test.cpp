@@ -1,8 +1,10 @@
 #include "engine/net/http_client.h"
 #include "game/app/common_context.h"
 #include "game/battle/battle_result.h"
+#include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
 #include "game/platform/store_callbacks.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/net/net_test.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "game/net/patch/file_downloader.h"
 #include "game/platform/morvane_communicator.h"
 #include "game/platform/morvane_context.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/support/stage.h"
 

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/platform/morvane_context.h"
 #include "tests/play/world.h"

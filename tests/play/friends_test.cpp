@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/control_button.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_id.h"
 #include "game/ui/ui_manager.h"

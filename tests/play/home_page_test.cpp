@@ -5,6 +5,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/black_market.h"
 #include "tests/play/world.h"

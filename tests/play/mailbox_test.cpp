@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "server/rules/goods.h"
 #include "tests/play/world.h"

@@ -7,6 +7,7 @@
 #include "game/data/game_types.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/bosses.h"
 #include "tests/play/world.h"

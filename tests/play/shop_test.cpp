@@ -4,11 +4,11 @@
 #include <algorithm>
 
 #include "engine/draw/label.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/loading_deco_ui.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/collector.h"
 #include "tests/play/screen_view.h"

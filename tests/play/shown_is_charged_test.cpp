@@ -11,7 +11,6 @@
 #include "game/app/util_game.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "server/call.h"

@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/goods.h"

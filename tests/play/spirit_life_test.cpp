@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/cards.h"

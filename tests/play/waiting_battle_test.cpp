@@ -6,7 +6,6 @@
 #include "engine/base/director.h"
 #include "engine/draw/image.h"
 #include "game/app/common_vars.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "tests/play/pilot.h"
 #include "tests/play/world.h"

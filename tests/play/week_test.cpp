@@ -9,6 +9,7 @@
 #include "game/data/user_data.h"
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/neighbours.h"
 #include "server/rules/visits.h"

@@ -4,6 +4,7 @@
 
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

@@ -2,6 +2,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/screens/start/lobby_tutorial_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 #include "tests/ui/lobby_stage.h"
 

@@ -1,5 +1,6 @@
 #include "engine/layout/timeline_manager.h"
 #include "game/screens/social/popup_attendance_check_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,6 @@
+#include "game/data/user_data.h"
 #include "game/screens/collection/card_awakening_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 namespace {

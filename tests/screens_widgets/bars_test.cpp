@@ -2,6 +2,7 @@
 #include "game/data/game_types.h"
 #include "game/screens/start/main_menu_ui.h"
 #include "game/screens/start/player_info_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/app/common_vars.h"
 #include "game/data/client_db.h"
 #include "game/data/system_friend_card.h"
+#include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_choice.h"
 #include "tests/screens_widgets/widget_stage.h"
 

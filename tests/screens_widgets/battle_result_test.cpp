@@ -5,8 +5,10 @@
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
 #include "game/data/table_asset.h"
+#include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_result_page_ui.h"
 #include "game/screens/battle_prep/infinite_flight_battle_result_page_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::AnyOf;

@@ -4,6 +4,7 @@
 #include "game/screens/battle/battle_continue_ui.h"
 #include "game/screens/battle/battle_ui_frame_layer.h"
 #include "game/screens/battle/quest_message_in_battle_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "game/screens/shop/black_market_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "tests/screens_widgets/widget_stage.h"
 

@@ -4,6 +4,7 @@
 #include "game/screens/battle_prep/boss_battle_list_button_ui.h"
 #include "game/screens/battle_prep/boss_battle_page_ui.h"
 #include "game/screens/battle_prep/boss_battle_record_page_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -10,6 +10,7 @@
 #include "game/screens/collection/special_formulas.h"
 #include "game/screens/shop/black_market_item_button.h"
 #include "game/screens/shop/shop_buy_page_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::HasSubstr;

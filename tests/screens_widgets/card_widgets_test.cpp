@@ -1,6 +1,8 @@
+#include "game/data/user_data.h"
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/screens/collection/small_card_button_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

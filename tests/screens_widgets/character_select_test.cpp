@@ -2,6 +2,7 @@
 #include "game/data/user_character_weapon_info.h"
 #include "game/screens/battle_prep/character_select_ui.h"
 #include "game/screens/battle_prep/popup_select_character_weapon_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,7 @@
+#include "game/data/user_data.h"
 #include "game/screens/collection/card_page_select_ui.h"
 #include "game/screens/collection/recommended_deck.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

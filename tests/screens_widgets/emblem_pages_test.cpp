@@ -1,7 +1,9 @@
+#include "game/data/user_data.h"
 #include "game/screens/collection/spirit_combination_info_list_ui.h"
 #include "game/screens/collection/spirit_combination_list_ui.h"
 #include "game/screens/collection/spirit_combination_selection_message_box_ui.h"
 #include "game/screens/collection/spirit_combination_selection_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

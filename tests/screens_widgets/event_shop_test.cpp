@@ -1,4 +1,5 @@
 #include "game/screens/shop/event_shop_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,9 +1,11 @@
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
 #include "game/data/shared_config.h"
+#include "game/data/user_data.h"
 #include "game/screens/collection/card_promotion_page_ui.h"
 #include "game/screens/collection/promotion_cost.h"
 #include "game/screens/collection/spirit_reinforcement_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,6 +1,7 @@
 #include "game/screens/social/advice_button_ui.h"
 #include "game/screens/social/platform_game_service_button_ui.h"
 #include "game/screens/social/promotion_league_animation.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 TEST_F(WidgetStage, LeagueIsPresentedOnceAndHandsOn) {

@@ -7,6 +7,7 @@
 #include "game/screens/collection/magic_stone_synthesis_msg_box_ui.h"
 #include "game/screens/collection/magic_stone_synthesis_ui.h"
 #include "game/screens/collection/popup_magic_stone_info_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,6 @@
 #include "game/data/client_db.h"
 #include "game/screens/collection/card_random_select_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/data/client_db.h"
 #include "game/platform/morvane_context.h"
 #include "game/screens/battle_prep/game_ready_room_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

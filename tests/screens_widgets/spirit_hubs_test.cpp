@@ -1,6 +1,7 @@
 #include "game/data/lobby_const.h"
 #include "game/screens/collection/spirit_main_ui.h"
 #include "game/screens/collection/spirit_page_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 namespace {

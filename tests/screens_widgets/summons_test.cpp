@@ -7,6 +7,7 @@
 #include "game/screens/shop/get_new_item_deco_ui.h"
 #include "game/screens/shop/presentations.h"
 #include "game/screens/shop/summon_spirit_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

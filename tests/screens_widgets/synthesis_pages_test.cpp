@@ -1,10 +1,12 @@
 #include "engine/base/clock.h"
+#include "game/data/user_data.h"
 #include "game/screens/collection/card_synthesis_msg_box_ui.h"
 #include "game/screens/collection/card_synthesis_ready_ui.h"
 #include "game/screens/collection/card_synthesis_ui.h"
 #include "game/screens/collection/instant_synthesis_price.h"
 #include "game/screens/collection/synthesis_formula_list_ui.h"
 #include "game/screens/collection/synthesis_formula_msg_box_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -3,6 +3,7 @@
 #include "engine/scene/layer.h"
 #include "game/screens/collection/middle_card_button_ui.h"
 #include "game/screens/collection/own_card_info.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

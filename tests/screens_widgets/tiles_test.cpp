@@ -1,6 +1,7 @@
 #include "game/data/client_db.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/screens/shop/item_button_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/screens_widgets/widget_stage.h"
 
 using testing::ElementsAre;

@@ -12,6 +12,7 @@
 #include "game/app/util_language.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
 #include "game/ui/ui_manager.h"
 

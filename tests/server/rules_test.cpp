@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/data/user_data.h"
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/formulas.h"

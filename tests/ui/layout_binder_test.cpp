@@ -2,6 +2,7 @@
 
 #include "engine/draw/label.h"
 #include "engine/layout/layout_reader.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

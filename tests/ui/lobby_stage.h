@@ -15,6 +15,7 @@
 #include "game/app/common_context.h"
 #include "game/app/game_scene.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/ui_registry.h"
 #include "tests/support/temporary_folder.h"

@@ -12,6 +12,7 @@
 #include "game/platform/morvane_notice_info.h"
 #include "game/ui/boxes/message_box_ui.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

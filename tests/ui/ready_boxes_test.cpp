@@ -2,6 +2,7 @@
 
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
+#include "game/ui/ui_command_type.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

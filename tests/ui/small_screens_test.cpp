@@ -1,6 +1,7 @@
 #include "engine/layout/timeline_manager.h"
 #include "game/ui/loading_deco_ui.h"
 #include "game/ui/popup_guide_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/visibility_animation.h"
 #include "tests/ui/lobby_stage.h"
 

@@ -6,6 +6,7 @@
 #include <memory>
 #include <string>
 
+#include "game/ui/ui_command_type.h"
 #include "tests/ui/lobby_stage.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,6 @@
 #include "game/ui/ui_manager.h"
 
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_proxy.h"
 #include "tests/ui/lobby_stage.h"
 

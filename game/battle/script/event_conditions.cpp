@@ -3,6 +3,7 @@
 #include "game/battle/battle_coordinator.h"
 #include "game/battle/combat/attack.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/ui/ui_command_type.h"
 
 BattleEventCond::BattleEventCond(BattleEntity* entity, BattleTriggerComp* trigger, Source source, Reader read,
                                  Scope scope)

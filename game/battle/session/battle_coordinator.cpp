@@ -17,6 +17,7 @@
 #include "game/battle/visual/background.h"
 #include "game/data/lobby_context.h"
 #include "game/platform/device_services.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

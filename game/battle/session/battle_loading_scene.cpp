@@ -7,6 +7,7 @@
 #include "game/app/util_game.h"
 #include "game/battle/battle_context.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 #include "game/battle/battle_const.h"
 #include "game/battle/entity/battle_playground.h"
 #include "game/battle/session/coordinator_state.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 
 // The offer to go on, and the countdown after a pause. While one of them runs, nothing else does.
 bool BattleCoordinator::WaitsForPlayer(float dt) {

@@ -7,9 +7,9 @@
 #include "game/app/util_text.h"
 #include "game/battle/entity/battle_entity.h"
 #include "game/battle/entity/battle_math.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "game/net/server/communicator_state.h"
 #include "game/net/server/league_reply.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 // Around a battle: its start, its continuation, its report, and the quests that the lobby judges itself.

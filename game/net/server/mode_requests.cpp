@@ -6,6 +6,7 @@
 #include "game/net/server/league_reply.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 // Lists of the special battles, leagues, the player's name, language and options.
 

@@ -14,6 +14,7 @@
 #include "game/platform/niap_facade.h"
 #include "game/platform/platform_helper.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 // A purchase with real money: the game server allows it, the store takes the payment, the game server gives
 // the goods. The next one begins when the last one is settled: a store may remember only one.

@@ -18,6 +18,7 @@
 #include "game/platform/morvane_context.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/loading_deco_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -22,6 +22,7 @@
 #include "game/platform/platform_helper.h"
 #include "game/platform/store_callbacks.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 // From the handshake to a running lobby session: each answer sends the next request.

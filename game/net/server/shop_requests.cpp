@@ -1,9 +1,9 @@
 #include "game/app/util_json.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 
 // What spends or gives currency and items: shops, used items, summons, the black market.
 

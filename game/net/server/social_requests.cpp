@@ -4,6 +4,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 
 // Mail and gifts, friends, boasts, invitations, the character's advice.
 

@@ -4,9 +4,9 @@
 #include "game/app/common_vars.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/draw/label.h"
 #include "game/screens/shop/shop_pages.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // The offer to go on when the time is up: for spirit stones, which can be bought on its second page. It only
 // asks; the battle decides.

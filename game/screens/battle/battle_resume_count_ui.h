@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Three, two, one, and the battle goes on. Its layout counts, as long as the battle waits.
 class BattleResumeCountUi : public BaseUi {

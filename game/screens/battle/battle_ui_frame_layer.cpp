@@ -5,6 +5,7 @@
 #include "game/app/common_vars.h"
 #include "game/app/util_text.h"
 #include "game/battle/battle_coordinator.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

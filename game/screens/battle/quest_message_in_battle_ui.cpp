@@ -4,6 +4,7 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
+#include "game/ui/ui_command_type.h"
 
 void QuestMessageInBattleUi::Bind(LayoutBinder& layout) {
   layout.Bind("msg_label_conn", message_);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // What a new pilot has to know. A script of the first flight opens it, and waits until it was read.
 class BattleTutoPopupUiLayer : public BaseUi {

@@ -1,6 +1,5 @@
 #include "game/screens/battle_prep/base_character_icon_button_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/character_costumes.h"
 #include "game/ui/widget_parts.h"

@@ -6,6 +6,7 @@
 #include "game/data/user_character_weapon_info.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void HoldBackGold(const char* key, int amount) {
   PostUiCommand(UiCommandType::kSyncShownGold, SyncGoldType::kHold, key, amount);

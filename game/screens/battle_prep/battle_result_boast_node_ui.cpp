@@ -1,9 +1,9 @@
 #include "game/screens/battle_prep/battle_result_boast_node_ui.h"
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 
 void BattleResultBoastNodeUi::Bind(LayoutBinder& layout) {
   layout.Bind("summon_point_label_conn", summonPoints_);

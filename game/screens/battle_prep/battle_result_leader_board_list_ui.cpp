@@ -2,6 +2,7 @@
 
 #include "game/screens/social/friend_ranking.h"
 #include "game/screens/social/kakao_ranking_button_ui.h"
+#include "game/ui/ui_command_type.h"
 
 BattleResultLeaderBoardListUi::BattleResultLeaderBoardListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_5/kakao_ranking_btn.ccbi", {586, 130});

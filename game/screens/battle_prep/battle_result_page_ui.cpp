@@ -10,6 +10,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/battle_gold.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "game/screens/social/friend_ranking.h"
 #include "game/ui/auto_loading_layer.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

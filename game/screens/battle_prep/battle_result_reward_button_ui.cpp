@@ -3,10 +3,10 @@
 #include "engine/base/window_size.h"
 #include "engine/scene/action.h"
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/table_pictures.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/table_asset.h"
 #include "game/platform/platform_game_service.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/boss_battle_list_button_ui.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "game/screens/battle_prep/boss_battle_page_ui.h"
 
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void BossBattlePageUi::Bind(LayoutBinder& layout) {

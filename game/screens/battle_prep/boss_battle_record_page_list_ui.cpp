@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <string>
 
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/boss_battle_user_record_button_ui.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "game/screens/battle_prep/character_costumes.h"
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 int GetBaseCharacter(int character) {

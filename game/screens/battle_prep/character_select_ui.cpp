@@ -11,6 +11,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/character_costumes.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -11,6 +11,7 @@
 #include "game/screens/battle_prep/battle_hand_over.h"
 #include "game/screens/battle_prep/battle_start.h"
 #include "game/screens/battle_prep/ready_room_friend_list_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -5,9 +5,9 @@
 
 #include "engine/base/window_size.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ccb_pool.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

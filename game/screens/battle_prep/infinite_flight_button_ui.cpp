@@ -2,7 +2,6 @@
 
 #include "game/app/util_scene.h"
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/stage_friends.h"
 #include "game/ui/widget_parts.h"

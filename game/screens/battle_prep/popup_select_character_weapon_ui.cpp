@@ -5,9 +5,9 @@
 #include "game/app/util_convert.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/character_costumes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

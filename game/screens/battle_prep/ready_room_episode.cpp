@@ -3,7 +3,6 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_start.h"
 #include "game/ui/boxes/ready_boxes.h"

@@ -7,6 +7,7 @@
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/lent_card.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void ReadyRoomFriendButtonUi::Bind(LayoutBinder& layout) {

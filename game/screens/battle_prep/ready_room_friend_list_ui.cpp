@@ -10,6 +10,7 @@
 #include "game/data/system_friend_card.h"
 #include "game/data/user_data.h"
 #include "game/platform/morvane_context.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

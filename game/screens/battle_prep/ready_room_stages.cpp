@@ -9,6 +9,7 @@
 #include "game/screens/battle_prep/stage_friends.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void ReadyRoomStages::Bind(LayoutBinder& layout) {
   layout.Bind("node_select_stage", page_);

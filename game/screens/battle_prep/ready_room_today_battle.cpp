@@ -11,6 +11,7 @@
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_start.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

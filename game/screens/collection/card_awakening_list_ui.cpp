@@ -1,5 +1,7 @@
 #include "game/screens/collection/card_awakening_list_ui.h"
 
+#include "game/ui/ui_command_type.h"
+
 namespace {
 
 constexpr CardGrade kGrade = kMaxCardGrade - 1;

@@ -7,8 +7,8 @@
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

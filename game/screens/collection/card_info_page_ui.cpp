@@ -12,6 +12,7 @@
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/ui/card_feeding.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -6,6 +6,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/own_card_info.h"
+#include "game/ui/ui_command_type.h"
 
 void CardInventoryUi::UpdateList(const std::vector<const CardData*>& cards) {
   std::vector<NewCardData> news;

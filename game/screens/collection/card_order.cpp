@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 void CardOrder::Bind(LayoutBinder& layout, const Names& names, std::function<void()> changed) {

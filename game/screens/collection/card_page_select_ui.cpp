@@ -14,6 +14,7 @@
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/popup_guide_ui.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

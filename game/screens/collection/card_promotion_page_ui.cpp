@@ -6,12 +6,12 @@
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/screens/collection/promotion_cost.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

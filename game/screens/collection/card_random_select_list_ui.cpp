@@ -6,6 +6,7 @@
 #include "game/data/user_data.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void CardRandomSelectListUi::UpdateList(CardType filter, const RandomCardPools& pools) {
   grid_.Clear();

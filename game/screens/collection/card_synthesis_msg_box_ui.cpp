@@ -1,9 +1,9 @@
 #include "game/screens/collection/card_synthesis_msg_box_ui.h"
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void CardSynthesisMSGBoxUi::Bind(LayoutBinder& layout) {

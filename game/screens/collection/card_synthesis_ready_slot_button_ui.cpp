@@ -2,6 +2,7 @@
 
 #include "game/app/util_text.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void CardSynthesisReadySlotButtonUi::Bind(LayoutBinder& layout) {

@@ -7,6 +7,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "game/screens/collection/card_synthesis_ready_ui.h"
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/spent_spirits.h"
 #include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void CardSynthesisReadyUi::Bind(LayoutBinder& layout) {

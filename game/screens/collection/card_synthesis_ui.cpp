@@ -2,10 +2,10 @@
 
 #include "game/app/util_language.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/spare_copies.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

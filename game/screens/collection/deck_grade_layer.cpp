@@ -5,10 +5,10 @@
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/ui/popup_guide_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/screens/collection/emblem_page_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void EmblemPageUi::Bind(LayoutBinder& layout) {

@@ -2,6 +2,7 @@
 
 #include "game/screens/collection/illustrated_magic_stone_list_ui.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void IllustratedMagicStoneBookUi::Bind(LayoutBinder& layout) {

@@ -6,6 +6,7 @@
 #include "game/app/util_convert.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/screens/collection/magic_stone_rules.h"
+#include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
 

@@ -4,9 +4,9 @@
 #include "game/app/util_scene.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -2,7 +2,6 @@
 
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/screens/collection/table_pictures.h"

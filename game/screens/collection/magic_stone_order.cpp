@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 namespace {

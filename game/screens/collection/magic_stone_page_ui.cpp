@@ -1,5 +1,6 @@
 #include "game/screens/collection/magic_stone_page_ui.h"
 
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void MagicStonePageUi::Bind(LayoutBinder& layout) {

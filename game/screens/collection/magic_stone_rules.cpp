@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 

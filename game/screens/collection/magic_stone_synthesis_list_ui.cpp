@@ -1,8 +1,8 @@
 #include "game/screens/collection/magic_stone_synthesis_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/magic_stone_order.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 MagicStoneSynthesisListUi::MagicStoneSynthesisListUi() {

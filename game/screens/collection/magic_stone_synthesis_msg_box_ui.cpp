@@ -4,6 +4,7 @@
 #include "game/data/client_db.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/magic_stone_rules.h"
+#include "game/ui/ui_command_type.h"
 
 void MagicStoneSynthesisMSGBoxUi::Bind(LayoutBinder& layout) {
   layout.Bind("btn_left_magic_stone_icon_msg_box", icons_[0]);

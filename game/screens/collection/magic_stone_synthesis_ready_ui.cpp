@@ -1,10 +1,10 @@
 #include "game/screens/collection/magic_stone_synthesis_ready_ui.h"
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include "game/data/card_rules.h"
 #include "game/data/data_records.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void OpenOwnCardInfo(const std::string& cardId, CardGrade grade) {
   const CardData* card = Me().FindCardData(cardId);

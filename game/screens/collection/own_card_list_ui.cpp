@@ -1,5 +1,7 @@
 #include "game/screens/collection/own_card_list_ui.h"
 
+#include "game/ui/ui_command_type.h"
+
 OwnCardListUi::OwnCardListUi() {
   Hear(UiCommandType::kFillCardSynthesisList, this, &OwnCardListUi::ShowCardList);
   Hear(UiCommandType::kRefreshCardSynthesisList, this, &OwnCardListUi::UpdateCardCountList);

@@ -5,6 +5,7 @@
 #include "game/screens/collection/magic_stone_ability_lines.h"
 #include "game/screens/collection/magic_stone_icon_ui.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Everything about one magic stone, and the one thing that can be done with it where it was touched.
 class PopupMagicStoneInfoUi : public BaseUi {

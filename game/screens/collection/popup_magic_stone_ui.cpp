@@ -3,10 +3,10 @@
 #include "game/app/util_text.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/magic_stone_rules.h"
+#include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
 

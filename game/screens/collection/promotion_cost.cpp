@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "game/data/card_rules.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 namespace {

@@ -32,6 +32,7 @@
 #include "game/screens/collection/spirit_reinforcement_ui.h"
 #include "game/screens/collection/synthesis_formula_list_ui.h"
 #include "game/screens/collection/synthesis_formula_msg_box_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_registry.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/data/client_db.h"
 #include "game/screens/shop/rune_counts.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "game/data/lobby_context.h"
 #include "game/screens/collection/table_pictures.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -50,7 +50,7 @@ class SmallCardButtonUi : public engine::Layer, public BoundLayout, public CardT
   CardGrade grade_ = 0;
   int experience_ = 0;
   CardInfoViewType view_ = CardInfoViewType::kOwnCard;
-  UiCommandType returnCommand_ = UiCommandType::kCloseOnly;
+  UiCommandType returnCommand_{};  // each card sets it
   HoldPress<SmallCardButtonUi> press_{this, &SmallCardButtonUi::OpenCardInfo,
                                       &SmallCardButtonUi::OpenCardInfo};
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/screens/collection/spare_copies.h"

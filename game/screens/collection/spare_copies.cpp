@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 int CountSpareCopies(const CardData& card, CardGrade grade) {

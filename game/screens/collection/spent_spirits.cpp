@@ -6,7 +6,6 @@
 
 #include "game/data/card_rules.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 

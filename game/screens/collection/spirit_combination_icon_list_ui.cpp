@@ -1,6 +1,5 @@
 #include "game/screens/collection/spirit_combination_icon_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 void SpiritCombinationIconListUi::ShowSpiritCombinationIconList(CombinationSortingType order,

@@ -1,7 +1,7 @@
 #include "game/screens/collection/spirit_combination_info_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 SpiritCombinationInfoListUi::SpiritCombinationInfoListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_67/spirit_combination_btn.ccbi", {556, 122});

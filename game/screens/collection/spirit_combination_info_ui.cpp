@@ -2,6 +2,7 @@
 
 #include "game/screens/collection/worn_emblems.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void SpiritCombinationInfoUi::Bind(LayoutBinder& layout) {
   layout.Bind("spirit_combination_icon", icon_);

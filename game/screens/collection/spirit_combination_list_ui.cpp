@@ -1,6 +1,7 @@
 #include "game/screens/collection/spirit_combination_list_ui.h"
 
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -4,12 +4,12 @@
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -1,7 +1,6 @@
 #include "game/screens/collection/spirit_main_ui.h"
 
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 

@@ -1,8 +1,8 @@
 #include "game/screens/collection/spirit_page_ui.h"
 
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void SpiritPageUi::Bind(LayoutBinder& layout) {

@@ -1,7 +1,7 @@
 #include "game/screens/collection/synthesis_formula_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 SynthesisFormulaListUi::SynthesisFormulaListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/Common/synthesis_formula_data_slot.ccbi", {556, 156});

@@ -3,6 +3,7 @@
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

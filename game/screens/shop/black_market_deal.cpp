@@ -7,6 +7,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 int BlackMarketHours::GetSecondsLeft() const {
   return std::max(endTime_ - LobbyContext::GetCurTime(), 0);

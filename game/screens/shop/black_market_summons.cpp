@@ -5,13 +5,13 @@
 #include "game/app/util_game.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

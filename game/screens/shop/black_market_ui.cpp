@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "game/app/util_convert.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void BlackMarketUi::Bind(LayoutBinder& layout) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Light that closes over everything. What is new opens it again.
 class CurtainUi : public BaseUi {

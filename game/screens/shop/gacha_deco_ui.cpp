@@ -6,9 +6,9 @@
 #include "game/app/common_context.h"
 #include "game/app/util_scene.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/shop/presentations.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -4,8 +4,8 @@
 
 #include "game/app/util_game.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

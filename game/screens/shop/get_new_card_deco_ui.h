@@ -7,6 +7,7 @@
 #include "engine/draw/sprite.h"
 #include "game/data/game_types.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Shows a spirit that the player has just got. The reveal climbs from grade 1 to the spirit's own.
 class GetNewCardDecoUi : public BaseUi {

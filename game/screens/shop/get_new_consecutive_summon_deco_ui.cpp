@@ -5,9 +5,9 @@
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/shop/presentations.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 using enum UiCommandType;

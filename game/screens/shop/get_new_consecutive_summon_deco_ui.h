@@ -7,6 +7,7 @@
 #include "game/data/data_records.h"
 #include "game/screens/battle_prep/battle_result_reward_button_ui.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/zoom_button.h"
 
 // The board on which all that a series of summons brought lights up.

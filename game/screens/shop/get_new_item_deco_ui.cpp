@@ -4,6 +4,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
 #include "game/screens/collection/table_pictures.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void GetNewItemDecoUi::Bind(LayoutBinder& layout) {

@@ -6,6 +6,7 @@
 #include "engine/draw/sprite.h"
 #include "game/data/data_records.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Shows an item or a currency that a summon brought instead of a spirit.
 class GetNewItemDecoUi : public BaseUi {

@@ -1,9 +1,9 @@
 #include "game/screens/shop/get_new_magic_stone_deco_ui.h"
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/table_pictures.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void GetNewMagicStoneDecoUi::Bind(LayoutBinder& layout) {

@@ -7,6 +7,7 @@
 #include "engine/draw/sprite.h"
 #include "game/data/data_records.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // Shows one of the player's magic stones and what it can do: a new one, or one that he looks at.
 class GetNewMagicStoneDecoUi : public BaseUi {

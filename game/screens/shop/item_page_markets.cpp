@@ -8,6 +8,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/shop/offers.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

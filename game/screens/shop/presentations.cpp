@@ -1,8 +1,8 @@
 #include "game/screens/shop/presentations.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 void PresentCard(int cardNo, CardGrade grade, bool isNew, UiCommandType closed, UiCommandType curtain) {
   const bool hasCurtain = curtain != UiCommandType::kCloseOnly;

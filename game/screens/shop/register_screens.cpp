@@ -15,6 +15,7 @@
 #include "game/screens/shop/summon_magic_stone_ui.h"
 #include "game/screens/shop/summon_main_ui.h"
 #include "game/screens/shop/summon_spirit_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_registry.h"
 
 namespace {

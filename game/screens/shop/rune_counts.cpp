@@ -2,7 +2,6 @@
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 Runes GetOwnRunes() {

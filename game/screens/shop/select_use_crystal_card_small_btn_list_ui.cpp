@@ -10,6 +10,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/own_card_info.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 SelectUseCrystalCardSmallBtnListUi::SelectUseCrystalCardSmallBtnListUi() {
   using Self = SelectUseCrystalCardSmallBtnListUi;

@@ -5,9 +5,9 @@
 #include "game/app/util_game.h"
 #include "game/app/util_language.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/scroll_bar.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void SelectUseItemPageUi::Bind(LayoutBinder& layout) {

@@ -1,6 +1,7 @@
 #include "game/screens/shop/shop_buy_page_ui.h"
 
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void ShopBuyPageUi::Bind(LayoutBinder& layout) {

@@ -3,6 +3,7 @@
 #include "engine/draw/label.h"
 #include "game/screens/shop/shop_pages.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/ui_command_type.h"
 
 // The lobby's currency shop: spirit stones for money, and gold for spirit stones.
 class ShopBuyPageUi : public BaseUi {

@@ -3,8 +3,9 @@
 #include <vector>
 
 #include "game/screens/shop/shop_item_button_ui.h"
-#include "game/ui/ui_command_type.h"
 #include "game/ui/zoom_button.h"
+
+enum class UiCommandType : int;
 
 // The currency shop's two pages: spirit stones for money, and gold for spirit stones. The shop of the lobby
 // and the one in a battle each have them in a layout of their own.

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/data/game_types.h"
-#include "game/ui/ui_command_type.h"
+
+enum class UiCommandType : int;
 
 // Asks how many times to summon, and keeps what was asked until the server has answered.
 class SummonCountBox {

@@ -10,6 +10,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
 

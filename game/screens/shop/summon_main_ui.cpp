@@ -3,6 +3,7 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
 #include "game/data/summon_discount.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void SummonMainUi::Bind(LayoutBinder& layout) {

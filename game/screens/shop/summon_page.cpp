@@ -6,6 +6,7 @@
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/screens/shop/presentations.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void SummonPage::Bind(LayoutBinder& layout) {

@@ -8,11 +8,11 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

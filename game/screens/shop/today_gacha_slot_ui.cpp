@@ -6,6 +6,7 @@
 #include "game/app/util_game.h"
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "game/data/lobby_const.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void CandidateFriendListPageUi::Bind(LayoutBinder& layout) {

@@ -1,9 +1,9 @@
 #include "game/screens/social/confirm_friendship_request_page_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void ConfirmFriendshipRequestPageUi::Bind(LayoutBinder& layout) {

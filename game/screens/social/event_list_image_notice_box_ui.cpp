@@ -1,6 +1,7 @@
 #include "game/screens/social/event_list_image_notice_box_ui.h"
 
 #include "game/ui/auto_loading_layer.h"
+#include "game/ui/ui_command_type.h"
 
 void EventListImageNoticeBoxUi::Bind(LayoutBinder& layout) {
   layout.Bind("image_notice_image_list", view_);

@@ -10,6 +10,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/social/friend_ranking.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 FriendKakaoPageRankingNodeListUi::FriendKakaoPageRankingNodeListUi() {
   using Self = FriendKakaoPageRankingNodeListUi;

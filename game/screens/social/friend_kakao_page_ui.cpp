@@ -1,10 +1,10 @@
 #include "game/screens/social/friend_kakao_page_ui.h"
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/social/player_row.h"
 #include "game/ui/tile_grid.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void FriendKakaoPageUi::Bind(LayoutBinder& layout) {

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 void GiftPresentation::ExpectAll(const std::map<int, GiftData>& gifts) {
   gift_ = AssetType::kNone;

@@ -4,6 +4,7 @@
 #include "game/data/lobby_context.h"
 #include "game/platform/morvane_notice_info.h"
 #include "game/screens/social/image_notice_icon_button_ui.h"
+#include "game/ui/ui_command_type.h"
 
 ImageNoticeImageListUi::ImageNoticeImageListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_5/image_notice_icon_btn.ccbi", {532, 132});

@@ -1,6 +1,5 @@
 #include "game/screens/social/league_ranking_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/social/weekly_league_ranking_button_ui.h"
 

@@ -11,6 +11,7 @@
 #include "game/screens/social/league_title.h"
 #include "game/screens/social/player_row.h"
 #include "game/ui/tile_grid.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "game/screens/social/letter_page_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 LetterPageListUi::LetterPageListUi() {

@@ -1,9 +1,9 @@
 #include "game/screens/social/letter_page_read_mail_ui.h"
 
 #include "game/app/util_text.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 void LetterPageReadMailUi::Bind(LayoutBinder& layout) {

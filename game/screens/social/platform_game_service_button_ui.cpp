@@ -4,6 +4,7 @@
 
 #include "engine/layout/timeline_manager.h"
 #include "game/platform/platform_game_service.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void PlatformGameServiceButtonUi::Bind(LayoutBinder& layout) {

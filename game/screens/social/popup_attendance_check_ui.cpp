@@ -2,8 +2,8 @@
 
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 void PopupAttendanceCheckUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_count_desc", greeting_);

@@ -11,6 +11,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/platform/morvane_context.h"
 #include "game/screens/social/popup_return_user_invite_btn_ui.h"
+#include "game/ui/ui_command_type.h"
 
 PopupReturnUserInviteListUi::PopupReturnUserInviteListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/Common/return_user_invite_btn.ccbi", {528, 110});

@@ -4,11 +4,11 @@
 
 #include "game/app/util_text.h"
 #include "game/data/lobby_const.h"
-#include "game/data/lobby_context.h"
 #include "game/data/table_asset.h"
 #include "game/data/user_data.h"
 #include "game/ui/auto_loading_layer.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

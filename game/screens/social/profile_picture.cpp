@@ -9,6 +9,7 @@
 #include "game/net/patch/file_downloader.h"
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

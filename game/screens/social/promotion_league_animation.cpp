@@ -8,6 +8,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_const.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

@@ -26,6 +26,7 @@
 #include "game/screens/social/weekly_league_ranking_button_ui.h"
 #include "game/screens/social/weekly_league_ranking_ui.h"
 #include "game/screens/social/weekly_score_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_registry.h"
 
 namespace {

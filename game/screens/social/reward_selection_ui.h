@@ -9,6 +9,7 @@
 #include "game/screens/social/reward_offers.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/tile_grid.h"
+#include "game/ui/ui_command_type.h"
 
 // What differs between choosing a card and choosing a magic stone.
 struct CardReward {

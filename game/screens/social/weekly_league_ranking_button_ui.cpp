@@ -3,6 +3,7 @@
 #include "game/app/util_text.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 void WeeklyLeagueRankingButtonUi::Bind(LayoutBinder& layout) {
   layout.Bind("user_rank_label", rank_);

@@ -7,6 +7,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/social/league_title.h"
+#include "game/ui/ui_command_type.h"
 
 void WeeklyLeagueRankingUi::Bind(LayoutBinder& layout) {
   using Self = WeeklyLeagueRankingUi;

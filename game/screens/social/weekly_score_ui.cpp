@@ -4,6 +4,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -20,6 +20,7 @@
 #include "game/screens/shop/package_choice.h"
 #include "game/screens/start/held_gold.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -24,6 +24,7 @@
 #include "game/screens/shop/package_choice.h"
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

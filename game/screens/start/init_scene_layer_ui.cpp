@@ -34,6 +34,7 @@
 #include "game/screens/start/client_version.h"
 #include "game/screens/start/message_box_ui_in_init_scene.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
 

@@ -19,6 +19,7 @@
 #include "game/ui/animation_manager_delegate.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/text_field.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

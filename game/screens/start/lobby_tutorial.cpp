@@ -5,6 +5,7 @@
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
+#include "game/ui/ui_command_type.h"
 
 void LobbyTutorial::Init(const pugi::xml_node& node) {
   no_ = node.attribute("no").as_int();

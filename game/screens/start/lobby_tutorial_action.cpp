@@ -10,6 +10,7 @@
 #include "game/app/notification_node.h"
 #include "game/screens/start/lobby_tutorial_ui.h"
 #include "game/screens/start/tutorial_button.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

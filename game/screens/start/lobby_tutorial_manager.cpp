@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "game/app/util_file.h"
+#include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
 

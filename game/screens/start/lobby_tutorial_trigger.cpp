@@ -6,8 +6,8 @@
 
 #include "engine/base/log.h"
 #include "game/data/card_rules.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

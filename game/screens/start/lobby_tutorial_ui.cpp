@@ -4,6 +4,7 @@
 
 #include "engine/base/window_size.h"
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
 

@@ -10,6 +10,7 @@
 #include "game/data/summon_discount.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_const.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"

@@ -5,7 +5,6 @@
 #include <tuple>
 
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 
 namespace {

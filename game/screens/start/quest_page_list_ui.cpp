@@ -1,6 +1,7 @@
 #include "game/screens/start/quest_page_list_ui.h"
 
 #include "game/screens/start/open_quests.h"
+#include "game/ui/ui_command_type.h"
 
 QuestPageListUi::QuestPageListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_5/quest_btn.ccbi", {556, 84});

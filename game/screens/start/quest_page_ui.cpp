@@ -9,6 +9,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/start/open_quests.h"
 #include "game/ui/auto_loading_layer.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

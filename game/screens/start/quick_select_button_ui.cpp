@@ -4,6 +4,7 @@
 #include "game/data/lobby_const.h"
 #include "game/data/lobby_context.h"
 #include "game/ui/animation_manager_delegate.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 void QuickSelectButtonUi::Bind(LayoutBinder& layout) {

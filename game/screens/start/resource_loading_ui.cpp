@@ -13,6 +13,7 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/card_big_button_ui.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 ResourceLoadingUi::ResourceLoadingUi() : BaseUi(UiId::kResourceLoadingUi) {}

@@ -1,8 +1,8 @@
 #include "game/screens/start/rune_collection_list_ui.h"
 
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/start/rune_info_slot_ui.h"
+#include "game/ui/ui_command_type.h"
 
 RuneCollectionListUi::RuneCollectionListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/Common/rune_collection_btn.ccbi", {566, 144});

@@ -20,6 +20,7 @@
 #include "game/platform/platform_helper.h"
 #include "game/ui/boxes/input_message_box_ui.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {

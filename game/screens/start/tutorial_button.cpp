@@ -7,7 +7,6 @@
 #include "engine/input/hit_test.h"
 #include "engine/input/scroll_view.h"
 #include "engine/scene/scene.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/card_page_list_ui.h"
 #include "game/screens/collection/card_page_select_ui.h"

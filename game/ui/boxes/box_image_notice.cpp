@@ -3,6 +3,7 @@
 #include "game/app/util_file.h"
 #include "game/data/lobby_context.h"
 #include "game/platform/morvane_notice_info.h"
+#include "game/ui/ui_command_type.h"
 
 void MessageBoxUi::ImageNoticeBox::Bind(LayoutBinder& layout) {
   BaseMessageBox::Bind(layout);

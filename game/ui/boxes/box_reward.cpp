@@ -11,6 +11,7 @@
 #include "game/data/table_asset.h"
 #include "game/data/user_data.h"
 #include "game/ui/boxes/box_tiles.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "game/app/util_language.h"
 #include "game/app/util_scene.h"
 #include "game/data/client_db.h"
-#include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
+#include "game/ui/ui_command_type.h"
 
 // -- RuneCollectionWayBox
 

@@ -1,6 +1,7 @@
 #include "game/ui/boxes/box_standard.h"
 
 #include "game/data/client_db.h"
+#include "game/ui/ui_command_type.h"
 
 namespace {
 

@@ -4,7 +4,8 @@
 
 #include "game/data/data_records.h"
 #include "game/data/game_types.h"
-#include "game/ui/ui_command_type.h"
+
+enum class UiCommandType : int;
 
 // What message boxes ask of the widgets in their layout that show a card, an item or a reward. The widgets
 // belong to the screens and implement these.

@@ -4,6 +4,7 @@
 #include "game/ui/boxes/box_base.h"
 #include "game/ui/card_feeding.h"
 #include "game/ui/feeding_gauge.h"
+#include "game/ui/ui_command_type.h"
 
 // Where crystals and philosopher's stones become a card's experience, one or up to ten at a time. When the
 // server has taken them, the gauge runs through the levels gained.

@@ -11,6 +11,7 @@
 #include "game/ui/boxes/box_standard.h"
 #include "game/ui/boxes/box_use_item.h"
 #include "game/ui/boxes/unanswered_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

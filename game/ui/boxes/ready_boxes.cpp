@@ -7,6 +7,7 @@
 #include "game/data/lobby_context.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/boxes/unanswered_boxes.h"
+#include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "game/data/data_records.h"
 #include "game/data/game_types.h"
 #include "game/ui/ui_command.h"
+#include "game/ui/ui_command_type.h"
 
 // Message boxes with fixed wording, the same wherever they come from. `reply` is posted when the button is
 // pressed. Forced ones appear even while a scene builds its screens, or as soon as it has them.
