@@ -13,7 +13,7 @@ using testing::UnorderedElementsAre;
 
 class WavesTest : public BattleStage {
  protected:
-  // The waves of a battle with a budget of 10, in a phase that nobody grades.
+  // The waves of a battle of 100 s with a budget of 10, in a phase that nobody grades.
   void BeginWaves(const std::string& groups) {
     WriteConstants(R"(<monster_spawn_group_config_list>
           <monster_spawn_group_config category="normal" quantity_base="10"/>
@@ -27,7 +27,9 @@ class WavesTest : public BattleStage {
     WriteResource("GameRes/waves.xml", "<root>" + groups + "</root>");
     Begin();
     BattleContext::SetBattleInitData({.phase_set_no = 1});
-    std::string templates;
+    std::string templates =
+        "<entity_template id='bonus' category='attack_controller' control_class='monster_group_kill_bonus'>"
+        "<monster_group_kill_bonus_data time_bonus='8' target_is_champion='true'/></entity_template>";
     for (const std::string id : {"a", "b", "champion"}) {
       templates += "<entity_template id='" + id + "' species='" + id +
                    "' category='monster' control_class='empty_control' grade='" +
@@ -36,6 +38,7 @@ class WavesTest : public BattleStage {
     Define(templates);
     CommonVars::SetInt(CommonVars::kPhase, 0);
     CommonVars::SetFloat(CommonVars::kPlayGauge, 1);
+    CommonVars::SetFloat(CommonVars::kPhaseSetPlayTime, 100);
     CommonVars::SetBool(CommonVars::kMonsterGeneratorOn, true);
     designer_.Prepare();
     BattleCoordinator::Get()->RegisterEntityEventHandler(&designer_);
@@ -148,7 +151,9 @@ TEST_F(WavesTest, AHurdleEndsThePhaseWhenAllAreGone) {
       Group("category='normal' is_hurdle='true' progress_min='0' progress_max='100' "
             "progress_for_next_spawn='100'",
             "<monster entity_template_id='a'/><monster entity_template_id='b' spawn_time='1'/>"
-            "<monster entity_template_id='unknown'/>"));
+            "<monster entity_template_id='unknown'/>",
+            "<kill_bonus_list><kill_bonus bonus_template_id='bonus' monster_indices='0,2'/>"
+            "<kill_bonus bonus_template_id='bonus' monster_indices='0,3'/></kill_bonus_list>"));
   Wait(0.5f);
   Find("a")->BroadCastEvent(Destroyed{});
   Wait(0.5f);
@@ -159,7 +164,23 @@ TEST_F(WavesTest, AHurdleEndsThePhaseWhenAllAreGone) {
   EXPECT_EQ(GetPhase(), 1);
   Wait(1);
   EXPECT_EQ(GetPhase(), 1);
-  EXPECT_THAT(TakeProblems(), SizeIs(1));  // nobody knows the third
+  EXPECT_THAT(TakeProblems(), SizeIs(2));  // nobody knows the third, and there is no fourth
+}
+
+TEST_F(WavesTest, WhatAHurdleGivesBackCountsForItsPhase) {
+  BeginWaves(
+      Group("category='normal' is_hurdle='true' progress_min='0' progress_max='100' "
+            "progress_for_next_spawn='100'",
+            "<monster entity_template_id='a'/><monster entity_template_id='b'/>",
+            "<kill_bonus_list><kill_bonus bonus_template_id='bonus' monster_indices='0,1'/>"
+            "</kill_bonus_list>"));
+  CommonVars::SetFloat(CommonVars::kPlayGauge, 0.95f);
+  Wait(0.5f);
+  for (const char* id : {"a", "b"}) Find(id)->BroadCastEvent(Destroyed{});
+  Wait(0.5f);
+  EXPECT_EQ(GetPhase(), 1);
+  EXPECT_EQ(CommonVars::GetFloat(CommonVars::kPlayGauge), 1);
+  EXPECT_EQ(CommonVars::GetFloat(CommonVars::kExtraGaugeTime), 0);  // the next phase begins without
 }
 
 TEST_F(WavesTest, NothingMovesWhileTheGeneratorIsOff) {

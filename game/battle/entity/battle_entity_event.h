@@ -209,7 +209,7 @@ struct GroupMembers {
 struct GroupMemberSpawned {
   static constexpr int kType = 22;
   int index;
-  int entityId;
+  int entityId;  // none when its birth was refused
 };
 struct GroupOutOfPhase {
   static constexpr int kType = 23;

@@ -38,7 +38,11 @@ void BattleMonsterGroupKillBonus::HearGroup(const BattleEntityEventData& event) 
   const auto* news = event.As<GroupMemberSpawned>();
   if (!news || std::ranges::count(watchedIndices_, news->index) == 0) return;
   ++appearedCount_;
-  if (BattleEntity* monster = EntityRef(news->entityId).Get()) Watch(monster);
+  if (BattleEntity* monster = EntityRef(news->entityId).Get()) {
+    Watch(monster);
+  } else {
+    isTerminated_ = true;
+  }
 }
 
 void BattleMonsterGroupKillBonus::HearMonster(BattleEntity* monster, const BattleEntityEventData& event) {

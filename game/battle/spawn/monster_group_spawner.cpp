@@ -34,8 +34,7 @@ void MonsterGroupSpawner::Spawn(int index) {
   BattleEntity* monster =
       SpawnEntity({.templateId = data.templateId, .position = position, .rotation = data.rotation});
   monsters_.emplace_back(monster);
-  if (!monster) return;
-  const GroupMemberSpawned news{index, monster->GetTag()};
+  const GroupMemberSpawned news{index, monsters_.back().GetId()};
   for (const EntityRef& ref : killBonuses_) {
     if (BattleEntity* bonus = ref.Get()) bonus->BroadCastEvent(news);
   }
@@ -48,9 +47,10 @@ void MonsterGroupSpawner::TellOutOfPhase() const {
 }
 
 bool MonsterGroupSpawner::IsDefeated() const {
-  return monsters_.size() == group_->monsters.size() &&
-         std::ranges::none_of(monsters_, [](const EntityRef& ref) {
-           const BattleEntity* monster = ref.Get();
-           return monster && monster->IsInBattle();
-         });
+  const auto isFighting = [](const EntityRef& ref) {
+    const BattleEntity* monster = ref.Get();
+    return monster && monster->IsInBattle();
+  };
+  return monsters_.size() == group_->monsters.size() && std::ranges::none_of(monsters_, isFighting) &&
+         std::ranges::none_of(killBonuses_, &EntityRef::Get);
 }

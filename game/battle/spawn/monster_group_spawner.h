@@ -14,7 +14,8 @@ class MonsterGroupSpawner {
 
   const MonsterSpawnGroupData& GetGroup() const { return *group_; }
   bool IsOccupationOver() const { return elapsed_ > group_->progressOccupation; }
-  bool IsDefeated() const;  // all came, and nobody is left in the battle
+  // All came, nobody is left in the battle, and who pays for them has done it: it counts for their phase.
+  bool IsDefeated() const;
 
  private:
   void Spawn(int index);

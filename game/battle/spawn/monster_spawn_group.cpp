@@ -52,7 +52,13 @@ MonsterSpawnGroupData::MonsterSpawnGroupData(const TemplateReader& data)
       isSpector(data.Text("category") == "spector"),
       phase(data.Integer("phase")) {
   for (const auto& monster : data.Child("monster_list").Children()) monsters.emplace_back(monster);
-  for (const auto& bonus : data.Child("kill_bonus_list").Children()) killBonuses.emplace_back(bonus);
+  const auto isMember = [this](int index) { return 0 <= index && index < std::ssize(monsters); };
+  for (const auto& bonus : data.Child("kill_bonus_list").Children()) {
+    if (std::ranges::all_of(killBonuses.emplace_back(bonus).monsterIndices, isMember)) continue;
+    // It would wait for ever, and so would the phase.
+    engine::LogProblem("A spawn group has a kill bonus for monsters that it doesn't have");
+    killBonuses.pop_back();
+  }
   for (const auto& condition : data.Child("extra_cond_list").Children()) {
     extraConditions.emplace_back(condition);
   }
