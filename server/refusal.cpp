@@ -62,6 +62,9 @@ constexpr Row kTexts[] = {
     {Refusal::kDiscountOver,
      {"This discount has ended. Nothing was taken.", "할인이 끝났어요. 쓴 것은 없어요.",
       "割引は終わりました。何も消費されていません。", "折扣已结束，没有扣除任何东西。"}},
+    {Refusal::kFriendListFull,
+     {"One of your two friends lists is full.", "둘 중 한 명의 친구 목록이 가득 찼어요.",
+      "どちらかのフレンドリストがいっぱいです。", "你们其中一人的好友列表已满。"}},
 };
 
 }  // namespace

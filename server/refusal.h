@@ -31,6 +31,7 @@ enum class Refusal : int {
   kCouponUnknown,
   kDiscountOver,
   kMistake,  // in a rule of this server
+  kFriendListFull,
 };
 
 // A sentence for the player in the language of the request ("EN", "KO", ...).

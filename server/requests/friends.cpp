@@ -73,8 +73,12 @@ void AcceptRequest(Call& call) {
   PlayerRow request = call.Me().Find("tbl_friendship_request", call.Int("friendship_request_no"));
   if (!request) return call.Refuse(Refusal::kFriendRequestGone);
   std::string id = request.Text("requester_user_id");
+  Player& other = call.game.Meet(id);
+  if (!HasRoomForAFriend(call.game, call.Me()) || !HasRoomForAFriend(call.game, other)) {
+    return call.Refuse(Refusal::kFriendListFull);
+  }
   request.Remove();
-  MakeFriends(call.game, call.Me(), call.game.Meet(id));
+  MakeFriends(call.game, call.Me(), other);
   call.ReplyAbout(id);
 }
 

@@ -114,6 +114,7 @@ void CountFlightsTogether(Call& call, const std::vector<Friend>& friends, int si
 // Now and then somebody of about the player's rank would like to be a friend.
 void AskForFriendship(Call& call) {
   Player& me = call.Me();
+  if (!HasRoomForAFriend(call.game, me)) return;
   if (static_cast<int>(me.Rows("tbl_friendship_request").size()) >= kMostRequests) return;
   if (!call.game.random.Percent(40)) return;
   for (const std::string& id : Strangers(call.game.content, me.One("tbl_play_info").Int("rank"))) {
@@ -188,7 +189,7 @@ void AnswerFriendships(Call& call) {
   for (const auto& [name, time] : me.NotesThatBegin(kAsked)) {
     const std::string id = name.substr(sizeof(kAsked) - 1);
     const int thinksFor = 300 + static_cast<int>(SeedOf(id) % 3600);
-    if (call.game.clock.Now() - time < thinksFor) continue;
+    if (call.game.clock.Now() - time < thinksFor || !HasRoomForAFriend(call.game, me)) continue;
     me.SetNote(name, 0);
     MakeFriends(call.game, me, call.game.Meet(id));
     const std::string pilot = WhoIs(call.game, id).name;
@@ -201,6 +202,13 @@ void AnswerFriendships(Call& call) {
 
 bool IsFriend(Player& player, const std::string& id) {
   return static_cast<bool>(player.FindWhere("tbl_game_friend_info", "friend_user_id", id));
+}
+
+bool HasRoomForAFriend(const Game& game, Player& player) {
+  const int rank = player.One("tbl_play_info").Int("rank");
+  const int places = game.content.Get("player_rank").Find(rank).Int("friend_count") +
+                     player.One("tbl_cap_increase").Int("friend_count");
+  return static_cast<int>(player.Rows("tbl_game_friend_info").size()) < places;
 }
 
 void MakeFriends(Game& game, Player& one, Player& other) {

@@ -74,7 +74,7 @@ class GameFolder : public TemporaryFolder {
     std::string ranks;
     for (int rank = 1; rank <= 60; ++rank) {
       ranks += "<player_rank id='rank_" + std::to_string(rank) + "' no='" + std::to_string(rank) + "'><exp>" +
-               std::to_string(100 * rank) + "</exp></player_rank>";
+               std::to_string(100 * rank) + "</exp><friend_count>5</friend_count></player_rank>";
     }
     AddTable("player_rank", ranks);
     AddTable("boss", "<boss id='king' no='1'><max_hp>5000</max_hp></boss>");

@@ -122,6 +122,38 @@ TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
   EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), friends + 1);
 }
 
+TEST_F(NeighboursTest, BecomeFriendsWhileThereIsRoom) {
+  Client client = Login();
+  const auto countFriends = [&client] { return client.Keys("tbl_game_friend_info").size(); };
+  ASSERT_EQ(countFriends(), 3u);  // of five places
+  const int request = client.Keys("tbl_friendship_request").at(0);
+  const Client::Parameters yes = {{"friendship_request_no", std::to_string(request)}};
+  for (const char* stranger : {"2009", "2010", "2011"})
+    EXPECT_EQ(client.Ask("/api/send_friendship_request.php", {{"target_user_id", stranger}}), "0");
+  for (int visit = 1; visit <= 10; ++visit) {
+    SetTime(kMonday + visit * 2 * kHour);
+    client = Login();
+  }
+  EXPECT_EQ(countFriends(), 5u);
+  EXPECT_EQ(client.Keys("tbl_friendship_request"), std::vector{request}) << "nobody asks in vain";
+  EXPECT_NE(client.Ask("/api/accept_friendship_request.php", yes), "0");
+
+  Set("1001", "tbl_cap_increase", "friend_count", 2);
+  client.Ask("/api/friend_list.php");
+  EXPECT_EQ(countFriends(), 6u) << "the third one still wanted to";
+  const auto fillTheirs = [this](size_t count) {
+    server_->Visit([count](Game& game) {
+      game.Meet("2008").Clear("tbl_game_friend_info");
+      for (size_t i = 0; i < count; ++i) game.Meet("2008").AddRow("tbl_game_friend_info", {});
+    });
+  };
+  fillTheirs(5);
+  EXPECT_NE(client.Ask("/api/accept_friendship_request.php", yes), "0");
+  fillTheirs(4);
+  EXPECT_EQ(client.Ask("/api/accept_friendship_request.php", yes), "0");
+  EXPECT_EQ(countFriends(), 7u);
+}
+
 TEST_F(NeighboursTest, MissWhoeverWasAwayForLong) {
   const auto countMails = [this](int time) {
     SetTime(time);
