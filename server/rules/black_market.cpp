@@ -9,7 +9,6 @@
 namespace loopback {
 namespace {
 
-constexpr int kOpenSeconds = 3600;
 constexpr int kDraws = 3;
 constexpr int kResets = 1;
 
@@ -38,7 +37,7 @@ void OpenBlackMarket(Game& game, Player& player, AdviceRewardType market) {
   offer.Set("daily_id", today);
   offer.Add("open_count", 1);
   offer.Set("start_time", game.clock.Now());
-  offer.Set("end_time", game.clock.Now() + kOpenSeconds);
+  offer.Set("end_time", game.clock.Now() + kMarketSeconds);
   if (market != AdviceRewardType::kSpecial) {
     offer.Set("buy_count", kDraws);
     offer.Set("reset_count", kResets);
@@ -96,7 +95,7 @@ void Advise(Game& game, Player& player, AdviceRewardType market) {
   OpenBlackMarket(game, player, market);
   PlayerRow advice = player.One("tbl_advice");
   advice.Set("advised_time", game.clock.Now());
-  advice.Set("end_time", game.clock.Now() + kOpenSeconds);
+  advice.Set("end_time", game.clock.Now() + kMarketSeconds);
   advice.Set("advice_type", static_cast<int>(market));
 }
 

@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "game/data/user_data.h"
+#include "game/data/user_data_schema.h"
+#include "server/rules/black_market.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/quests.h"
@@ -83,18 +85,52 @@ void OfferPackages(Game& game, Player& player) {
   }
 }
 
+// The latest time that a field can hold.
+int LatestTime(const Game& game, std::string_view table, UserDataTime kind) {
+  const int now = game.clock.Now();
+  if (kind == UserDataTime::kWeek) return game.clock.WeeklyId();
+  if (kind != UserDataTime::kEnd) return now;
+  return now + (table == "tbl_gacha_discount" ? game.content.Constant("gacha_discount_duration", 600)
+                                              : kMarketSeconds);
+}
+
+// The clock was ahead and is right again. Whatever has happened meanwhile has happened now, and what ends
+// does so in time; otherwise the player would wait until the clock is there once more.
+void ComeBackInTime(const Game& game, Player& player) {
+  const int now = game.clock.Now();
+  // A synthesis that began after the last one was finished at once isn't finished by that.
+  for (const std::string place : {"1", "2", "3"}) {
+    PlayerRow instant = player.One("tbl_card_composition_instant");
+    const int finished = instant.Int("grade_time_" + place);
+    if (finished < player.One("tbl_card_composition").Int("start_time_" + place))
+      instant.Set("grade_time_" + place, std::min(finished, now - 1));
+  }
+  for (const UserDataTableSchema& table : user_data_schema::kTables) {
+    for (const UserDataField& field : table.Fields()) {
+      if (field.time == UserDataTime::kNone) continue;
+      const int latest = LatestTime(game, table.name, field.time);
+      for (PlayerRow row : player.Rows(table.name))
+        row.Set(field.name, std::min(row.Int(field.name), latest));
+    }
+  }
+  for (const auto& [name, value] : player.NotesThatBegin("")) {
+    if (value > now) player.SetNote(name, now);  // no other number there is that large
+  }
+}
+
 }  // namespace
 
 void BeginDay(Call& call) {
   Game& game = call.game;
   Player& me = call.Me();
   const int lastSeen = me.Note(kLastSeen);
+  if (lastSeen > game.clock.Now()) ComeBackInTime(game, me);
   me.SetNote(kLastSeen, game.clock.Now());
   if (lastSeen == 0) SendWelcome(call);
 
   // The attendance board's day begins with the black market's, an hour before all others.
   const int today = game.clock.BlackMarketDailyId();
-  if (const int before = me.Note(kLastAttendance); before != today) {
+  if (const int before = me.Note(kLastAttendance); before < today) {
     me.SetNote(kLastAttendance, today);
     CountAttendance(call, before == 0 ? 0 : today - before);
   }

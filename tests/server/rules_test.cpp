@@ -127,6 +127,59 @@ TEST_F(ServerTest, CountsABattleInTheWeekInWhichItEnds) {
   EXPECT_EQ(client.Get("tbl_weekly_score_insane", "best_score", insane), 5000);
 }
 
+// What a player did while the clock was ahead doesn't wait for that time to come.
+TEST_F(ServerTest, ForgetsThatItsClockWasAhead) {
+  constexpr int kAhead = kMonday + 30 * kDay, kWeek = kMonday - 3600;
+  const struct {
+    const char *table, *field;
+    int before, after;
+  } kCases[] = {
+      {"tbl_balance", "last_play_coin_refresh_time", kAhead, kMonday},
+      {"tbl_balance", "gold", 2'000'000'000, 2'000'000'000},
+      {"tbl_play_info", "last_play_time", kMonday - 9, kMonday - 9},
+      {"tbl_weekly_score", "weekly_id", kWeek + 28 * kDay, kWeek},
+      {"tbl_weekly_score", "score", 700, 700},
+      {"tbl_gacha_discount", "end_time", kAhead, kMonday + 600},
+      {"tbl_advice", "end_time", kMonday + 900, kMonday + 900},
+  };
+  SetTime(kAhead);
+  Client client = Connect();
+  client.Login("1001");
+  client.Ask("/api/send_friendship_request.php", {{"target_user_id", "2012"}});
+  for (const auto& row : kCases) Set("1001", row.table, row.field, row.before);
+  SetTime(kMonday);
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "0");
+  for (const auto& row : kCases)
+    EXPECT_EQ(client.Get(row.table, row.field), row.after) << row.table << " " << row.field;
+  EXPECT_EQ(client.Get("tbl_attending", "reward_day"), 1) << "today's gift has come";
+
+  const size_t friends = client.Keys("tbl_game_friend_info").size();
+  SetTime(kMonday + 2 * 3600);
+  EXPECT_EQ(client.Ask("/api/friend_list.php"), "0");
+  EXPECT_EQ(client.Keys("tbl_game_friend_info").size(), friends + 1);
+}
+
+TEST_F(ServerTest, KeepsASynthesisWhenItsClockGoesBack) {
+  const struct {
+    const char* name;
+    int begun, finishedAtOnce;
+    bool isDone;
+  } kCases[] = {{"begun after the last one was finished", 20, 10, false}, {"finished at once", 10, 20, true}};
+  for (const auto& row : kCases) {
+    constexpr int kAhead = kMonday + 30 * kDay;
+    SetTime(kAhead);
+    Client client = Connect();
+    client.Login(row.name);
+    Set(row.name, "tbl_card_composition", "start_time_1", kAhead + row.begun);
+    Set(row.name, "tbl_card_composition_instant", "grade_time_1", kAhead + row.finishedAtOnce);
+    SetTime(kMonday);
+    const Client::Parameters first = {{"card_grade", "1"}};
+    EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", row.isDone) << row.name;
+    SetTime(kMonday + 60);
+    EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", !row.isDone) << row.name;
+  }
+}
+
 TEST_F(ServerTest, OpensTheInsaneLeagueOnce) {
   Client client = Connect();
   client.Login("1001");
