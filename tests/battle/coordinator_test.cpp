@@ -175,6 +175,29 @@ TEST_F(CoordinatorTest, APauseStopsAllAndACountdownLeadsBack) {
   EXPECT_GT(CommonVars::GetFloat(CommonVars::kBattleTime), time);
 }
 
+TEST_F(CoordinatorTest, NoCountdownLeadsToTheOfferOrTheEnd) {
+  BattleCoordinator* battle = Start();
+  const auto pauseAfterFatalHit = [&] {
+    CommonVars::SetFloat(CommonVars::kPlayGauge, 0);
+    HitShip(5);
+    Step(3);
+    battle->Pause();
+    battle->StartResumeCount();
+    Step(17);
+  };
+  pauseAfterFatalHit();
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kManaRecoveryOfferTime), 2.9f);
+  battle->ConsumeOneOffManaRecovery(true);
+  const float time = CommonVars::GetFloat(CommonVars::kBattleTime);
+  Step();
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kBattleTime), time);
+
+  pauseAfterFatalHit();  // the last one
+  const float fade = CommonVars::GetFloat(CommonVars::kCloseBattleProgress);
+  Step(6);
+  EXPECT_GT(CommonVars::GetFloat(CommonVars::kCloseBattleProgress), fade);
+}
+
 TEST_F(CoordinatorTest, TimeThatNoLongerFitsIsExtra) {
   BattleCoordinator* battle = Start();
   CommonVars::SetFloat(CommonVars::kPlayGauge, 0.95f);

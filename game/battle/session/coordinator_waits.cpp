@@ -1,6 +1,7 @@
 // When a battle stands still: the pause, the offer to go on, and the countdown.
 #include "game/battle/battle_const.h"
 #include "game/battle/entity/battle_playground.h"
+#include "game/battle/entity/util_battle.h"
 #include "game/battle/session/coordinator_state.h"
 #include "game/data/shared_config.h"
 #include "game/data/user_data.h"
@@ -50,6 +51,8 @@ bool BattleCoordinator::IsHoldingBreath() const {
 }
 
 void BattleCoordinator::StartResumeCount() {
+  // Before the offer to go on, and at the end, nobody has to get ready.
+  if (state_->isContinuePending || Util::IsBattleClosing()) return Resume();
   state_->isPaused = false;
   CommonVars::SetFloat(CommonVars::kResumeCountTime, BattleConst::Get().battle_resume_count_time);
   ApplyStopRule();
