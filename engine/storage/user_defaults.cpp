@@ -112,9 +112,13 @@ bool UserDefaults::Flush() {
   return written;
 }
 
+// One write follows the other, and nobody waits here for either.
 void UserDefaults::FlushInBackground() {
-  FinishWriting();
-  writing_ = std::async(std::launch::async, Write, values_, GetPath());
+  writing_ = std::async(std::launch::async,
+                        [earlier = std::move(writing_), values = values_, path = GetPath()]() mutable {
+                          const bool written = !earlier.valid() || earlier.get();
+                          return Write(values, path) && written;
+                        });
 }
 
 void UserDefaults::FinishWriting() {

@@ -244,7 +244,6 @@ TEST_F(CoordinatorTest, QuestsGoOnInABattleAndIntoItsResult) {
   CommonVars::SetInt(CommonVars::kPhase, 1);
   battle->AdvancePhase();  // SS
   Step();
-  Util::WriteCurBattleResultToUserDefault();
   rapidjson::Document progress;
   progress.Parse(ReadResult().quest_progress_update.c_str());
   ASSERT_EQ(progress.Size(), 1u);

@@ -69,6 +69,16 @@ TEST_F(UserDefaultsTest, AFlushThatIsKilledLeavesTheOldValuesOrTheNewOnes) {
   }
 }
 
+TEST_F(UserDefaultsTest, WhatWasFlushedLastStays) {
+  for (int i = 0; i < 20; ++i) {
+    defaults_.SetInt("last", i);
+    defaults_.FlushInBackground();
+  }
+  defaults_.SetInt("last", 99);
+  defaults_.Reload();
+  EXPECT_EQ(defaults_.GetInt("last"), 19);
+}
+
 TEST_F(UserDefaultsTest, TheLanguageFollowsTheOptionAndItsData) {
   folder_.Write("GameRes/Db/language_data.xml",
                 R"(<root><language_data no="2" id="korean"><font_file_path>Fonts/k.ttf</font_file_path>

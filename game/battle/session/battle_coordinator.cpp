@@ -94,6 +94,9 @@ void BattleCoordinator::Update(float dt) {
   if (std::exchange(battle.isFirstFrame, false)) ShowTicket();
   for (const auto& agent : battle.questAgents) agent->Update(dt);
   for (const auto& agent : battle.emblems.GetAgents()) agent->Update(dt);
+  // The quests hear of a phase's end after its result was stored.
+  const auto quests = std::exchange(battle.questsAtPhaseEnd, std::nullopt);
+  if (quests && quests != battle.SumQuestProgress()) Util::WriteCurBattleResultToUserDefault();
   if (CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 1) Leave();
 }
 

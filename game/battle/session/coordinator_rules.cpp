@@ -42,6 +42,7 @@ void BattleCoordinator::AdvancePhase() {
   if (phase != 0 && !IsStageBattle()) GradePhase(phase, course, state_->championPoint);
   if (BattleScoreData* snapshot = BattleContext::GetLastPhaseScoreData(phase)) snapshot->ReadFromCommonVars();
   Util::WriteCurBattleResultToUserDefault();
+  state_->questsAtPhaseEnd = state_->SumQuestProgress();
   PlayPhaseMusic(phase + 1);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,11 @@ struct BattleCoordinator::State {
     shake.amplitude = 22;
     shake.duration = 0.7f;
   }
+  int SumQuestProgress() const {
+    int sum = 0;
+    for (const auto& agent : questAgents) sum += agent->GetProgress();
+    return sum;
+  }
 
   BattleInitData data;
   BattleHud* hud = nullptr;  // none in a battle without display
@@ -46,8 +52,9 @@ struct BattleCoordinator::State {
   Ref<BattleOverlay> overlay;  // of test battles
 
   Noise1DGenerator shake;
-  float hitStop = 0;           // left; meanwhile the battle's time stands still
-  engine::Vec2 championPoint;  // where the last one fell; until then the window's middle
+  float hitStop = 0;                    // left; meanwhile the battle's time stands still
+  engine::Vec2 championPoint;           // where the last one fell; until then the window's middle
+  std::optional<int> questsAtPhaseEnd;  // their sum, when a phase has ended in this frame
   bool isFirstFrame = true;
   bool isPaused = false;
   bool isContinuePending = false, ownRecoveryUsed = false, boughtRecoveryUsed = false;
