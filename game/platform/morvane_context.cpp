@@ -10,6 +10,7 @@
 #include "game/app/game_scene.h"
 #include "game/app/scene_factory.h"
 #include "game/app/util_json.h"
+#include "game/battle/battle_result.h"
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
@@ -208,6 +209,7 @@ void MorvaneContext::DoDeleteAccount() {
 }
 
 void MorvaneContext::DoRelogin() {
+  if (CommonVars::GetBool(CommonVars::kBattleRuns)) Util::WriteCurBattleResultToUserDefault();
   InitZaftonData();
   RemoveTutorial();
   RestartAtLogo();

@@ -5,8 +5,12 @@
 
 #include "engine/base/director.h"
 #include "engine/draw/image.h"
+#include "game/app/common_context.h"
 #include "game/app/common_vars.h"
+#include "game/battle/battle_result.h"
 #include "game/data/user_data.h"
+#include "game/data/user_local_data.h"
+#include "game/platform/morvane_context.h"
 #include "tests/play/pilot.h"
 #include "tests/play/world.h"
 
@@ -112,7 +116,18 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   EXPECT_GT(CommonVars::GetFloat(CommonVars::kPlayGauge), 0.3f);
 
   FlyUntil("end");  // there is no second offer
-  ASSERT_EQ(player->WaitForScene("lobby", 30), "");
+  ASSERT_EQ(player->GoHome(), "");
+
+  // A new login in the middle of a phase takes nothing of it.
+  StartBattle();
+  ASSERT_EQ(play::Pilot(*player).Fly(8), "");
+  BattleScoreData reached;
+  reached.ReadFromCommonVars();
+  EXPECT_GT(reached.GetTotalScore(), 0);
+  MorvaneContext::Get()->DoRelogin();
+  BattleResult result;
+  result.ReadFrom(CommonContext::GetUserLocalData()->GetStringForKey(BattleResult::kKey, ""));
+  EXPECT_EQ(result.total.GetTotalScore(), reached.GetTotalScore());
 }
 
 }  // namespace

@@ -121,6 +121,7 @@ void ServerCommunicator::ResponseContinueBattle(const ServerReply& reply) {
 // -- The report
 
 void ServerCommunicator::RequestEndPlay() {
+  // What is stored, never the battle itself: it may have ended with a game that was killed.
   BattleResult result;
   if (UserLocalData* local = CommonContext::GetUserLocalData()) {
     result.ReadFrom(local->GetStringForKey(BattleResult::kKey, ""));
