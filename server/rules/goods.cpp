@@ -121,8 +121,8 @@ void SendGift(Game& game, Player& player, const Asset& asset, const std::string&
                              {"asset_quantity", asset.quantity}});
 }
 
-void SendMail(Game& game, Player& player, const std::string& title, const std::string& text) {
-  player.AddRow("tbl_mail", {{"recv_time", game.clock.Now()}, {"title", title}, {"content", text}});
+PlayerRow SendMail(Game& game, Player& player, const std::string& title, const std::string& text) {
+  return player.AddRow("tbl_mail", {{"recv_time", game.clock.Now()}, {"title", title}, {"content", text}});
 }
 
 std::string_view FieldOf(Rune rune) {

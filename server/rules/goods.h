@@ -27,7 +27,7 @@ void Give(Game& game, Player& player, const Asset& asset, std::string_view opera
 void SendGift(Game& game, Player& player, const Asset& asset, const std::string& title,
               const std::string& text);
 
-void SendMail(Game& game, Player& player, const std::string& title, const std::string& text);
+PlayerRow SendMail(Game& game, Player& player, const std::string& title, const std::string& text);
 
 enum class Rune : int { kBossLow, kBossMid, kBossHigh, kDungeonLow, kDungeonMid, kDungeonHigh };
 std::string_view FieldOf(Rune rune);

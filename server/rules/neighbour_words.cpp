@@ -66,8 +66,8 @@ std::string SayWithAWing(const Call& call, int neighbour) {
   return Say(call, neighbour, kWithAWing);
 }
 
-std::string SayAfterPassing(const Call& call, int neighbour) {
-  return Say(call, neighbour, kAfterPassing);
+std::string SayAfterPassing(const Call& call) {
+  return Say(call, 0, kAfterPassing);
 }
 
 std::string SayAsANewFriend(const Call& call, int neighbour) {

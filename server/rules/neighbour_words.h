@@ -9,7 +9,7 @@
 namespace loopback {
 
 std::string SayWithAWing(const Call& call, int neighbour);
-std::string SayAfterPassing(const Call& call, int neighbour);
+std::string SayAfterPassing(const Call& call);
 std::string SayAsANewFriend(const Call& call, int neighbour);
 std::string SayAfterALongTime(const Call& call);
 

@@ -13,9 +13,11 @@ namespace loopback {
 namespace {
 
 constexpr int kShortAbsence = 1800, kLongAbsence = 5 * Clock::kDay;
-constexpr int kMostWings = 5, kMostWords = 2, kMostFlights = 20, kMostRequests = 3;
+constexpr int kMostWings = 5, kMostFlights = 20, kMostRequests = 3;
 // A player's notes for each neighbour who was asked for friendship, and who was helped against a boss
 constexpr char kAsked[] = "asked:", kHelped[] = "helped:";
+// The number and the day of the last letter from somebody who passed the player
+constexpr char kPassedMail[] = "passed_mail", kPassedDay[] = "passed_day";
 
 struct Friend {
   std::string id;
@@ -73,25 +75,31 @@ void WelcomeBack(Call& call, const std::vector<Friend>& friends, int since) {
            SayAfterALongTime(call) + " - " + name);
 }
 
+// One letter a day, and none while the last one lies there unread
 void TellWhoPassed(Call& call, const std::vector<Friend>& friends, int since) {
-  const int week = call.game.clock.WeeklyId();
-  const PlayerRow score = call.Me().One("tbl_weekly_score");
+  Player& me = call.Me();
+  const int today = call.game.clock.DailyId(), week = call.game.clock.WeeklyId();
+  const PlayerRow last = me.Find("tbl_mail", me.Note(kPassedMail));
+  if (me.Note(kPassedDay) == today || (last && !last.Int("confirmed"))) return;
+  const PlayerRow score = me.One("tbl_weekly_score");
   const int mine = score.Int("score") + score.Int("score2");
-  int told = 0;
   for (const Friend& pilot : friends) {
     const Neighbour neighbour = WhoIs(call.game, pilot.id);
     const WeekSoFar before = FlownBy(neighbour, week, since);
     const WeekSoFar now = FlownBy(neighbour, week, call.game.clock.Now());
     const int theirs = now.score + now.score2;
-    if (mine == 0 || told == kMostWords || before.score + before.score2 > mine || theirs <= mine) continue;
-    ++told;
+    if (mine == 0 || before.score + before.score2 > mine || theirs <= mine) continue;
     const std::string points = WithCommas(theirs);
-    SendMail(call.game, call.Me(),
-             call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!",
-                      pilot.name + "さんに追いぬかれました！", pilot.name + "超过你了！"),
-             call.Say(points + " points this week. ", "이번 주 " + points + "점! ", "今週" + points + "点！",
-                      "本周" + points + "分！") +
-                 SayAfterPassing(call, told) + " - " + pilot.name);
+    const PlayerRow mail =
+        SendMail(call.game, me,
+                 call.Say(pilot.name + " passed you!", pilot.name + "님이 앞질렀어요!",
+                          pilot.name + "さんに追いぬかれました！", pilot.name + "超过你了！"),
+                 call.Say(points + " points this week. ", "이번 주 " + points + "점! ",
+                          "今週" + points + "点！", "本周" + points + "分！") +
+                     SayAfterPassing(call) + " - " + pilot.name);
+    me.SetNote(kPassedMail, mail.Key());
+    me.SetNote(kPassedDay, today);
+    return;
   }
 }
 

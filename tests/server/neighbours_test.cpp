@@ -154,6 +154,41 @@ TEST_F(NeighboursTest, BecomeFriendsWhileThereIsRoom) {
   EXPECT_EQ(countFriends(), 7u);
 }
 
+TEST_F(NeighboursTest, BoastOnceADayToWhoReadsIt) {
+  std::string rows;  // of whom somebody flies for the first time this week at any hour
+  for (int no = 2001; no < 2100; ++no) {
+    const std::string id = std::to_string(no);
+    rows += "<neighbour id='" + id + "' no='" + id +
+            "'><name>a</name><rank>9</rank><flights>3</flights><platform>1</platform></neighbour>";
+  }
+  folder_.AddTable("neighbour", rows);
+  Restart();
+  Client client = Login();
+  Fly(client, 10);
+  const struct {
+    int hour;
+    bool comesOne;
+    const char* then;
+  } kVisits[] = {{12, true, ""},
+                 {36, false, "/api/read_mail.php"},
+                 {37, true, "/api/delete_mail.php"},
+                 {40, false, ""},
+                 {60, true, ""}};
+  int last = 0;
+  for (const auto& visit : kVisits) {
+    SetTime(kMonday + visit.hour * kHour);
+    client = Login();
+    int letters = 0;
+    for (int mail : client.Keys("tbl_mail")) {
+      if (mail <= last || client.GetText("tbl_mail", "title", mail) != "a passed you!") continue;
+      last = mail;
+      ++letters;
+    }
+    EXPECT_EQ(letters, visit.comesOne) << visit.hour;
+    if (*visit.then) client.Ask(visit.then, {{"mail_no", std::to_string(last)}});
+  }
+}
+
 TEST_F(NeighboursTest, MissWhoeverWasAwayForLong) {
   const auto countMails = [this](int time) {
     SetTime(time);
