@@ -10,6 +10,7 @@
 #include "server/rules/neighbours.h"
 #include "server/rules/new_day.h"
 #include "server/rules/new_player.h"
+#include "server/rules/quests.h"
 #include "server/rules/visits.h"
 #include "server/rules/week_report.h"
 
@@ -84,6 +85,7 @@ void Login(Call& call) {
   }
   const int lastSeen = me.Note(kLastSeen);
   BeginDay(call);
+  UpdateQuests(game, me);  // the game may have others since the last visit
   TellOfVisits(call, lastSeen);
   PrepareFirstSummon(game, me);
 

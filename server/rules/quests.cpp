@@ -60,11 +60,11 @@ void GiveRewards(Game& game, Player& player, const ContentRow& quest) {
 void UpdateQuests(Game& game, Player& player) {
   if (IsBeforeFirstQuests(player)) return;
   const ContentTable& quests = game.content.Get("quest");
-  if (player.Note(kQuestDay) != game.clock.DailyId()) {
-    player.SetNote(kQuestDay, game.clock.DailyId());
-    for (PlayerRow quest : player.Rows("tbl_quest")) {
-      if (quests.Find(quest.Int("idx")).Text("type") == "daily") quest.Remove();
-    }
+  const bool isNewDay = player.Note(kQuestDay) != game.clock.DailyId();
+  player.SetNote(kQuestDay, game.clock.DailyId());
+  for (PlayerRow quest : player.Rows("tbl_quest")) {
+    const ContentRow& row = quests.Find(quest.Int("idx"));
+    if (row.No() == 0 || (isNewDay && row.Text("type") == "daily")) quest.Remove();
   }
 
   int openMainQuests = 0;

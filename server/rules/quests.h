@@ -7,7 +7,7 @@
 namespace loopback {
 
 // Gives the player the quests that are open to them; daily ones anew each day, those of a league after each
-// success.
+// success. Quests that the game no longer has go.
 void UpdateQuests(Game& game, Player& player);
 
 struct QuestProgress {

@@ -52,6 +52,17 @@ TEST_F(ServerTest, BringsTheFirstQuestsAfterTheSecondFlight) {
   }
 }
 
+TEST_F(ServerTest, ForgetsQuestsThatTheGameHasNoMore) {
+  Client client = Connect();
+  client.Login("1001");
+  ASSERT_EQ(client.Keys("tbl_quest").size(), 2u);
+  folder_.AddTable("quest", "<quest id='main_2' no='2'><type>main</type></quest>");
+  Restart();
+  client = Connect();
+  client.Login("1001");
+  EXPECT_EQ(client.Keys("tbl_quest").size(), 1u);
+}
+
 TEST_F(ServerTest, CountsWhatAchievementsAskFor) {
   Client client = Connect();
   client.Login("1001");
