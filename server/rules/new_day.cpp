@@ -18,8 +18,10 @@ namespace {
 
 constexpr char kLastDay[] = "last_day";
 constexpr char kLastAttendance[] = "last_attendance";
+constexpr char kLastWeekend[] = "last_weekend";  // the week in which the weekend package came back
 constexpr int kAttendanceDays = 25;
 constexpr int kLongAbsence = 14 * Clock::kDay;
+constexpr int kSaturday = 5;
 
 void SendWelcome(Call& call) {
   const std::string title = call.Say("Welcome aboard!", "환영해요!", "ようこそ！", "欢迎加入！");
@@ -83,6 +85,12 @@ void OfferPackages(Game& game, Player& player) {
                     {{"idx", row.No()}, {"package_shop_no", row.Int("package_shop_no", 1)}});
     }
   }
+  // One of them can be bought each weekend.
+  const int week = game.clock.WeeklyId();
+  if (game.clock.Weekday() < kSaturday || player.Note(kLastWeekend) == week) return;
+  player.SetNote(kLastWeekend, week);
+  const int weekendPackage = game.content.Get("package_shop_item").Find("package_weekend").No();
+  player.FindWhere("tbl_package_shop_item", "idx", weekendPackage).Set("sold_out", 0);
 }
 
 // The latest time that a field can hold.

@@ -10,6 +10,7 @@
 namespace {
 
 using loopback::Game;
+using loopback::PlayerRow;
 
 TEST_F(ServerTest, RanksEndWhereACrownLeadsOn) {
   Client client = Connect();
@@ -136,6 +137,29 @@ TEST_F(ServerTest, CountsABattleInTheWeekInWhichItEnds) {
   const int insane = client.FindKey("tbl_weekly_score_insane", "score_type", 1);
   EXPECT_EQ(client.Get("tbl_weekly_score_insane", "score", insane), 0);
   EXPECT_EQ(client.Get("tbl_weekly_score_insane", "best_score", insane), 5000);
+}
+
+TEST_F(ServerTest, BringsTheWeekendPackageBackOnce) {
+  Connect().Login("1001");
+  const struct {
+    int day;
+    bool comesBack;
+  } kVisits[] = {{4, false}, {5, true}, {6, false}, {7, false}, {13, true}, {18, false}};
+  for (const auto& visit : kVisits) {
+    server_->Visit([](Game& game) {
+      for (PlayerRow offer : game.people.Find("1001")->Rows("tbl_package_shop_item"))
+        offer.Set("sold_out", 1);
+    });
+    SetTime(kMonday + visit.day * kDay);
+    Client client = Connect();
+    client.Login("1001");
+    const auto isSoldOut = [&client](int package) {
+      return client.Get("tbl_package_shop_item", "sold_out",
+                        client.FindKey("tbl_package_shop_item", "idx", package));
+    };
+    EXPECT_TRUE(isSoldOut(1)) << visit.day;
+    EXPECT_EQ(!isSoldOut(2), visit.comesBack) << visit.day;
+  }
 }
 
 // What a player did while the clock was ahead doesn't wait for that time to come.
