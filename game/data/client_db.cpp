@@ -274,6 +274,12 @@ int ClientDb::GetItemDbNo(ItemCategory category) {
   return items.GetRow(row).attribute("no").as_int();
 }
 
+ClientDb::ItemPrice ClientDb::GetItemPrice(int itemNo) {
+  const int gold = GetDBAttribute("item", itemNo, "gold_price").ToInt();
+  if (gold > 0) return {gold, true};
+  return {GetDBAttribute("item", itemNo, "spirit_stone_price").ToInt(), false};
+}
+
 int ClientDb::GetCrystalExp(ItemCategory category) {
   int tableValue = 0;
   if (category == ItemCategory::kCrystal) tableValue = 4;

@@ -57,7 +57,7 @@ bool UseTicket(Call& call, int ticketNo) {
   bool isFree = ticket.Int("cnt") > 0;
   if (isFree) {
     ticket.Add("cnt", -1);
-  } else if (!Pay(call, {.gold = call.game.content.Get("item").Find(ticketNo).Int("gold_price", 1000)})) {
+  } else if (!Pay(call, PriceOf(call.game.content.Get("item").Find(ticketNo)))) {
     return false;
   }
   call.Reply("free_ticket", isFree);

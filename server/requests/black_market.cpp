@@ -7,7 +7,7 @@
 #include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/cards.h"
-#include "server/rules/items.h"
+#include "server/rules/goods.h"
 #include "server/rules/magic_stones.h"
 
 namespace loopback {
@@ -26,13 +26,7 @@ void Open(Call& call) {
   if (!isFree) {
     const ContentRow& row =
         call.game.content.Get("item_black_market").FindWhere("idx", std::to_string(PriceRowOf(market)));
-    std::string rank = row.Text("price_rune_rank_type");
-    int rune = (row.Text("price_rune_type") == "dungeon" ? 3 : 0) + (rank == "high"  ? 2
-                                                                     : rank == "mid" ? 1
-                                                                                     : 0);
-    Price price;
-    price.runes[rune] = row.Int("price", 1) * offer.Int("open_count");
-    if (!Pay(call, price)) return;
+    if (!Pay(call, PriceOf(row) * offer.Int("open_count"))) return;
   }
   OpenBlackMarket(call.game, call.Me(), market);
 }

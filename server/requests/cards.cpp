@@ -221,8 +221,7 @@ void BuyCharacter(Call& call) {
     const ContentRow& row = characters.Find(no);
     if (row.No() == 0 || !row.Flag("on_sale", true)) return call.Refuse(Refusal::kNotAvailable);
     if (call.Me().FindWhere("tbl_character", "idx", no)) continue;
-    price.gold += row.Int("gold_price");
-    price.spiritStones += row.Int("spirit_stone_price");
+    price += PriceOf(row);
   }
   if (call.Me().FindWhere("tbl_character", "idx", idx) || !Pay(call, price)) return;
   for (int no : bought) Give(call.game, call.Me(), {AssetType::kCharacter, no});

@@ -20,18 +20,13 @@ void BuyItem(Call& call) {
 
   Price price = PriceOf(item);
   if (price.gold > 0) price.spiritStones = 0;  // the shop shows the gold price alone
-  if (price.gold == 0 && price.spiritStones == 0 && price.runes == Price().runes) {
-    return call.Refuse(Refusal::kNotAvailable);
-  }
-  price.gold *= quantity;
-  price.spiritStones *= quantity;
-  for (int& runes : price.runes) runes *= quantity;
+  if (price.IsFree()) return call.Refuse(Refusal::kNotAvailable);
 
   Player& me = call.Me();
   PlayerRow owned = me.FindWhere("tbl_item", "idx", item.No());
   int now = call.game.clock.Now();
   if (owned && now - owned.Int("last_buy_time") < item.Int("cool_time")) return call.Refuse(Refusal::kNotYet);
-  if (!Pay(call, price)) return;
+  if (!Pay(call, price * quantity)) return;
   if (IsUsedAtOnce(item)) return UseAtOnce(call, item);
   Give(call.game, me, {AssetType::kItem, item.No(), 0, quantity});
   me.FindWhere("tbl_item", "idx", item.No()).Set("last_buy_time", now);

@@ -35,23 +35,6 @@ enum Kind {
   kStoneByScroll = 14,
 };
 
-int Price::*CurrencyOf(const ContentRow& summon) {
-  static constexpr std::pair<std::string_view, int Price::*> kCurrencies[] = {
-      {"spirit_stone", &Price::spiritStones},
-      {"medal", &Price::medals},
-      {"summon_point", &Price::summonPoints},
-      {"premium_ticket", &Price::premiumTickets},
-      {"gold", &Price::gold},
-      {"piece", &Price::pieces},
-      {"scroll", &Price::scrolls},
-  };
-  const std::string name = summon.Text("pays");
-  for (const auto& [known, currency] : kCurrencies) {
-    if (known == name) return currency;
-  }
-  return &Price::spiritStones;
-}
-
 bool IsStone(const ContentRow& summon) {
   return summon.Text("of") == "magic_stone";
 }
@@ -122,9 +105,7 @@ std::optional<std::vector<int>> PayDiscounted(Call& call, const ContentRow& summ
     std::string effect = "gacha_discount_level_" + std::to_string(level) + "_effect";
     price = std::max(0, price - call.game.content.Constant(effect, 5 * level));
   }
-  Price total;
-  total.*CurrencyOf(summon) = price;
-  if (!Pay(call, total)) return std::nullopt;
+  if (!Pay(call, PriceIn(summon.Text("pays"), price))) return std::nullopt;
 
   if (canBeCheaper) {
     PlayerRow discount = call.Me().One("tbl_gacha_discount");

@@ -32,16 +32,11 @@ bool HasPlace(Call& call) {
 }
 
 Price RunePrice(const Content& content, int grade, int runeType) {
-  Price price;
-  std::string kind = runeType == 2 ? "dungeon" : "boss";
+  const std::string kind = runeType == 2 ? "dungeon" : "boss";
   for (const ContentRow& row : content.Get("card_synthesis_ready").Rows()) {
-    if (row.Int("grade") != grade || row.Text("price_rune_type") != kind) continue;
-    std::string rank = row.Text("price_rune_rank_type");
-    int index = (runeType == 2 ? 3 : 0) + (rank == "low" ? 0 : rank == "mid" ? 1 : 2);
-    price.runes[index] = row.Int("price");
-    break;
+    if (row.Int("grade") == grade && row.Text("price_rune_type") == kind) return PriceOf(row);
   }
-  return price;
+  return {};
 }
 
 void Begin(Call& call) {

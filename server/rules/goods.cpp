@@ -1,6 +1,7 @@
 #include "server/rules/goods.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "game/data/user_data.h"
 #include "server/rules/cards.h"
@@ -35,6 +36,25 @@ constexpr std::pair<std::string_view, AssetType> kAssetNames[] = {
 
 constexpr std::string_view kRuneFields[] = {"boss_low",    "boss_mid",    "boss_high",
                                             "dungeon_low", "dungeon_mid", "dungeon_high"};
+
+struct Currency {
+  std::string_view name;  // of the field in the player's table
+  int Price::*amount;
+  std::string_view table;
+  Refusal missing;
+};
+
+constexpr Currency kCurrencies[] = {
+    {"gold", &Price::gold, "tbl_balance", Refusal::kNotEnoughGold},
+    {"spirit_stone", &Price::spiritStones, "tbl_balance", Refusal::kNotEnoughSpiritStones},
+    {"summon_point", &Price::summonPoints, "tbl_balance", Refusal::kNotEnoughPoints},
+    {"medal", &Price::medals, "tbl_balance", Refusal::kNotEnoughMedals},
+    {"premium_ticket", &Price::premiumTickets, "tbl_balance", Refusal::kNotEnoughTickets},
+    {"piece", &Price::pieces, "tbl_magicstone_conf", Refusal::kNotEnoughPieces},
+    {"scroll", &Price::scrolls, "tbl_magicstone_conf", Refusal::kNotEnoughTickets},
+};
+static_assert((std::size(kCurrencies) + std::size(kRuneFields)) * sizeof(int) == sizeof(Price),
+              "A currency without a line here would cost nothing.");
 
 void GiveItem(Player& player, const Asset& asset, std::string_view operation) {
   if (PlayerRow item = player.FindWhere("tbl_item", "idx", asset.no)) {
@@ -134,21 +154,57 @@ int SpiritStones(Player& player) {
   return balance.Int("spirit_stone") + balance.Int("spirit_stone_from_cash");
 }
 
+Price& Price::operator+=(const Price& other) {
+  for (const Currency& currency : kCurrencies) this->*currency.amount += other.*currency.amount;
+  for (size_t rune = 0; rune < runes.size(); ++rune) runes[rune] += other.runes[rune];
+  return *this;
+}
+
+Price Price::operator*(int count) const {
+  Price total;
+  for (const Currency& currency : kCurrencies) total.*currency.amount = this->*currency.amount * count;
+  for (size_t rune = 0; rune < runes.size(); ++rune) total.runes[rune] = runes[rune] * count;
+  return total;
+}
+
+Price PriceOf(const ContentRow& row) {
+  Price price;
+  for (const Currency& currency : kCurrencies) {
+    price.*currency.amount = row.Int(std::string(currency.name) + "_price");
+  }
+  const std::string wanted = row.Text("price_rune_type") + "_" + row.Text("price_rune_rank_type");
+  for (size_t rune = 0; rune < price.runes.size(); ++rune) {
+    std::string column(kRuneFields[rune]);  // "boss_low" is paid by "boss_rune_low_price"
+    column.insert(column.find('_'), "_rune");
+    price.runes[rune] = row.Int(column + "_price") + (wanted == kRuneFields[rune] ? row.Int("price") : 0);
+  }
+  return price;
+}
+
+Price PriceIn(std::string_view name, int amount) {
+  for (const Currency& currency : kCurrencies) {
+    if (currency.name != name) continue;
+    Price price;
+    price.*currency.amount = amount;
+    return price;
+  }
+  throw std::runtime_error("no currency " + std::string(name));  // better than free
+}
+
 bool Pay(Call& call, const Price& price) {
   Player& player = call.Me();
   PlayerRow balance = player.One("tbl_balance");
-  PlayerRow stones = player.One("tbl_magicstone_conf");
   PlayerRow runes = player.One("tbl_rune");
 
+  // Bought spirit stones lie in a purse of their own, and go last.
+  const int fromCash = std::max(0, price.spiritStones - balance.Int("spirit_stone"));
   Refusal missing = Refusal::kNone;
-  if (balance.Int("gold") < price.gold) missing = Refusal::kNotEnoughGold;
-  if (SpiritStones(player) < price.spiritStones) missing = Refusal::kNotEnoughSpiritStones;
-  if (balance.Int("summon_point") < price.summonPoints) missing = Refusal::kNotEnoughPoints;
-  if (balance.Int("medal") < price.medals) missing = Refusal::kNotEnoughMedals;
-  if (balance.Int("premium_ticket") < price.premiumTickets) missing = Refusal::kNotEnoughTickets;
-  if (stones.Int("piece") < price.pieces) missing = Refusal::kNotEnoughPieces;
-  if (stones.Int("scroll") < price.scrolls) missing = Refusal::kNotEnoughTickets;
-  for (int rune = 0; rune < 6; ++rune) {
+  for (const Currency& currency : kCurrencies) {
+    int owned = player.One(currency.table).Int(currency.name);
+    if (currency.amount == &Price::spiritStones) owned = SpiritStones(player);
+    if (owned < price.*currency.amount) missing = currency.missing;
+  }
+  for (size_t rune = 0; rune < price.runes.size(); ++rune) {
     if (runes.Int(kRuneFields[rune]) < price.runes[rune]) missing = Refusal::kNotEnoughRunes;
   }
   if (missing != Refusal::kNone) {
@@ -156,16 +212,11 @@ bool Pay(Call& call, const Price& price) {
     return false;
   }
 
-  balance.Add("gold", -price.gold);
-  int free = std::min(price.spiritStones, balance.Int("spirit_stone"));
-  balance.Add("spirit_stone", -free);
-  balance.Add("spirit_stone_from_cash", free - price.spiritStones);
-  balance.Add("summon_point", -price.summonPoints);
-  balance.Add("medal", -price.medals);
-  balance.Add("premium_ticket", -price.premiumTickets);
-  stones.Add("piece", -price.pieces);
-  stones.Add("scroll", -price.scrolls);
-  for (int rune = 0; rune < 6; ++rune) runes.Add(kRuneFields[rune], -price.runes[rune]);
+  for (const Currency& currency : kCurrencies) {
+    player.One(currency.table).Add(currency.name, -(price.*currency.amount));
+  }
+  balance.Add("spirit_stone_from_cash", -fromCash);
+  for (size_t rune = 0; rune < price.runes.size(); ++rune) runes.Add(kRuneFields[rune], -price.runes[rune]);
   return true;
 }
 

@@ -32,6 +32,7 @@ PlayerRow SendMail(Game& game, Player& player, const std::string& title, const s
 enum class Rune : int { kBossLow, kBossMid, kBossHigh, kDungeonLow, kDungeonMid, kDungeonHigh };
 std::string_view FieldOf(Rune rune);
 
+// In one or several currencies
 struct Price {
   int gold = 0;
   int spiritStones = 0;
@@ -41,7 +42,18 @@ struct Price {
   int pieces = 0;
   int scrolls = 0;
   std::array<int, 6> runes{};  // by Rune
+
+  bool operator==(const Price&) const = default;
+  bool IsFree() const { return *this == Price(); }
+  Price& operator+=(const Price& other);
+  Price operator*(int count) const;
 };
+
+// What a row of any table asks for: its "gold_price", "medal_price", "boss_rune_low_price" ..., or the runes
+// of its "price_rune_type".
+Price PriceOf(const ContentRow& row);
+// So much of the currency that rows call by this name: "gold", "spirit_stone", "summon_point" ...
+Price PriceIn(std::string_view currency, int amount);
 
 // Takes the price, or refuses the request and takes nothing.
 bool Pay(Call& call, const Price& price);

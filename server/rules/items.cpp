@@ -6,15 +6,6 @@
 
 namespace loopback {
 
-Price PriceOf(const ContentRow& row) {
-  return {.gold = row.Int("gold_price"),
-          .spiritStones = row.Int("spirit_stone_price"),
-          .medals = row.Int("medal_price"),
-          .runes = {row.Int("boss_rune_low_price"), row.Int("boss_rune_mid_price"),
-                    row.Int("boss_rune_high_price"), row.Int("dungeon_rune_low_price"),
-                    row.Int("dungeon_rune_mid_price"), row.Int("dungeon_rune_high_price")}};
-}
-
 ItemCategory CategoryOf(const ContentRow& item) {
   return static_cast<ItemCategory>(item.Int("category") - 1);
 }

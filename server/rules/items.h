@@ -6,9 +6,6 @@ namespace loopback {
 
 ItemCategory CategoryOf(const ContentRow& item);
 
-// The gold, spirit-stone and rune prices that a row names
-Price PriceOf(const ContentRow& row);
-
 // Cap increases of the player take effect when they are bought and are never owned.
 bool IsUsedAtOnce(const ContentRow& item);
 void UseAtOnce(Call& call, const ContentRow& item);

@@ -83,8 +83,7 @@ void RepeatRequestStartPlay(const BattleChoice& choice) {
 // -- What they ask for
 
 bool CanPayTicket(int ticketIdx) {
-  return Me().GetItemQuantity(ticketIdx) > 0 ||
-         Me().GetGold() >= ClientDb::GetDBAttribute("item", ticketIdx, "gold_price").ToInt();
+  return Me().GetItemQuantity(ticketIdx) > 0 || Me().GetGold() >= ClientDb::GetItemPrice(ticketIdx).amount;
 }
 
 bool TryCheckEnterTodayBattle() {

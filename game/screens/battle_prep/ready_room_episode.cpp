@@ -92,7 +92,7 @@ void ReadyRoomEpisode::Bind(LayoutBinder& layout) {
 
 void ReadyRoomEpisode::OnNodesLoaded() {
   for (int i = 0; i < 3; ++i) {
-    const int price = ClientDb::GetDBAttribute("item", kTickets[i], "gold_price").ToInt();
+    const int price = ClientDb::GetItemPrice(ClientDb::ToNo("item", kTickets[i])).amount;
     laterPhases_[i].goldText->SetCaption(
         Util::FormatText(ClientDb::GetCaption("use_gold_info_for_battle"), {price}));
     laterPhases_[i].ticketText->SetCaption(ClientDb::GetCaption("use_ticket_info_for_battle"));

@@ -62,7 +62,7 @@ void ReadyRoomItems::ItemBtnSelector(int slot, int itemNo) {
 }
 
 int ReadyRoomItems::GetSelectedPrice() const {
-  return ClientDb::GetDBAttribute("item", selectedNo_, "gold_price").ToInt();
+  return ClientDb::GetItemPrice(selectedNo_).amount;
 }
 
 void ReadyRoomItems::BuyBtnSelector() {

@@ -69,7 +69,7 @@ void SpiritReinforcementUi::OnNodesLoaded() {
   for (size_t i = 0; i < foods_.size(); ++i) {
     const auto item = shop.find(kFirstShopPlace + static_cast<int>(i));
     foods_[i].itemNo = item != shop.end() ? item->second : 0;
-    foods_[i].costsGold = i == 0;
+    foods_[i].cost = ClientDb::GetItemPrice(foods_[i].itemNo);
     foods_[i].tile->SetMode(ItemTile::ButtonMode::kTouchable);
     foods_[i].tile->SetCallbackFunc(static_cast<int>(i),
                                     [this](int index, int, unsigned) { ItemBtnSelector(index); });
@@ -109,13 +109,8 @@ void SpiritReinforcementUi::CloseBtnSelector() {
 
 // -- The foods
 
-int SpiritReinforcementUi::Food::GetPrice() const {
-  return ClientDb::GetDBAttribute("item", itemNo, costsGold ? "gold_price" : "spirit_stone_price").ToInt();
-}
-
 int SpiritReinforcementUi::Food::GetAffordable() const {
-  const int price = GetPrice();
-  return price > 0 ? (costsGold ? Me().GetGold() : Me().GetSpiritStone()) / price : 0;
+  return cost.amount > 0 ? (cost.isGold ? Me().GetGold() : Me().GetSpiritStone()) / cost.amount : 0;
 }
 
 bool SpiritReinforcementUi::IsYoung() const {
@@ -193,7 +188,7 @@ void SpiritReinforcementUi::SetUseItemDESC() {
 void SpiritReinforcementUi::ShowPrices() {
   for (const Food& food : foods_) {
     food.priceView->SetVisible(&food == food_ && Me().GetItemQuantity(food.itemNo) == 0);
-    food.price->SetCaption(Util::Int2Str(food.GetPrice() * GetQuantity()));
+    food.price->SetCaption(Util::Int2Str(food.cost.amount * GetQuantity()));
   }
 }
 
@@ -216,16 +211,16 @@ void SpiritReinforcementUi::UseBtnSelector() {
   const UiCommandType next =
       isOwned ? UiCommandType::kUseReinforcementItem : UiCommandType::kBuyReinforcementItem;
   if (!isOwned && most_ <= 0) {
-    food_->costsGold ? ShowNotEnoughGoldBox() : ShowNotEnoughSpiritStoneBox();
+    food_->cost.isGold ? ShowNotEnoughGoldBox() : ShowNotEnoughSpiritStoneBox();
   } else if (CardFeeding::IsWasteful(cardNo_, experience_, food_->itemNo)) {
     ShowTwoButtonMessageBox("over_reinforce_title", "over_reinforce_desc", UiCommandType::kCloseOnly,
                             MessageBoxBtnType::kNo, next, MessageBoxBtnType::kYes);
-  } else if (isOwned || food_->costsGold) {
+  } else if (isOwned || food_->cost.isGold) {
     PostUiCommand(next);
   } else {
     PostUiCommand(
         UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("use_spirit_stone_title"),
-        Util::FormatText(ClientDb::GetCaption("use_spirit_stone_desc"), {food_->GetPrice() * GetQuantity()}),
+        Util::FormatText(ClientDb::GetCaption("use_spirit_stone_desc"), {food_->cost.amount * GetQuantity()}),
         UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, next, MessageBoxBtnType::kYes);
   }
 }

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/draw/label.h"
+#include "game/data/client_db.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "game/screens/shop/item_button_ui.h"
 #include "game/ui/base_ui.h"
@@ -18,11 +19,10 @@ class SpiritReinforcementUi : public BaseUi {
  private:
   // One of the three foods.
   struct Food {
-    int GetPrice() const;       // of one
     int GetAffordable() const;  // how many the player can buy
 
-    bool costsGold = false;  // otherwise spirit stones
     int itemNo = 0;
+    ClientDb::ItemPrice cost;
     Ref<ItemButtonUi> tile;
     Ref<engine::Node> priceView;
     Ref<engine::TextLabel> price;

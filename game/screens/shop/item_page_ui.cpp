@@ -16,18 +16,6 @@ namespace {
 
 constexpr engine::Color kText{255, 255, 255};
 
-struct Price {
-  int amount = 0;
-  bool isGold = true;  // or spirit stones
-};
-
-// Of one piece. What has two prices costs gold.
-Price GetPrice(int itemNo) {
-  const int gold = ClientDb::GetDBAttribute("item", itemNo, "gold_price").ToInt();
-  if (gold > 0) return {gold, true};
-  return {ClientDb::GetDBAttribute("item", itemNo, "spirit_stone_price").ToInt(), false};
-}
-
 std::string GetItemCaption(int itemNo, const char* field) {
   return ClientDb::GetCaption(ClientDb::GetDBAttribute("item", itemNo, field).ToString());
 }
@@ -185,7 +173,7 @@ void ItemPageUi::ShowLock() {
 }
 
 void ItemPageUi::ShowPrice() {
-  const Price price = GetPrice(selected_);
+  const ClientDb::ItemPrice price = ClientDb::GetItemPrice(selected_);
   price_->SetCaption(Util::Int2IncludeCommasString(price.amount * GetCount()));
   ShowPicture(currency_, price.isGold ? "Graphics/Lobby/UI/Image/Item/gold.png"
                                       : "Graphics/Lobby/UI/Image/Item/stone.png");
@@ -215,7 +203,7 @@ void ItemPageUi::BuyTensBtnSelector() {
 void ItemPageUi::BuyBtnSelector() {
   if (tab_ == TabMode::kRunes) return runes_.Buy();
   if (tab_ != TabMode::kNormal) return;
-  const Price price = GetPrice(selected_);
+  const ClientDb::ItemPrice price = ClientDb::GetItemPrice(selected_);
   const int total = price.amount * GetCount();
   if (total <= 0) return;
   if (price.isGold) {
