@@ -29,6 +29,12 @@ void ListEdgeUi::OnNodesLoaded() {
   Schedule(&ListEdgeUi::Update);
 }
 
+void ListEdgeUi::SetEmptyCaption(const std::string& captionId) {
+  if (captionId == emptyCaption_) return;
+  emptyCaption_ = captionId;
+  if (nothing_) nothing_->SetVisible(false);  // the next frame shows the new one
+}
+
 void ListEdgeUi::Update(float) {
   const engine::ScrollView* view = GetParent() ? FindScrollView(GetParent()) : nullptr;
   if (!view) return;

@@ -12,7 +12,7 @@
 // when there is nothing in it. It watches the scroll view that stands beside it in the layout.
 class ListEdgeUi : public engine::Layer, public BoundLayout {
  public:
-  void SetEmptyCaption(const std::string& captionId) { emptyCaption_ = captionId; }
+  void SetEmptyCaption(const std::string& captionId);
   void SetMargin(float units) { margin_ = units; }  // from the view's right edge to the thumb
 
  private:

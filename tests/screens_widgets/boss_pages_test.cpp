@@ -90,6 +90,24 @@ TEST_F(BossPages, BossLeavesWhenHisTimeIsOver) {
   EXPECT_EQ(GetPicture(row.get(), "state_image_conn"), "boss_battle_state_aggregate.png");
 }
 
+TEST_F(BossPages, WhoeverHasLeftCantBeFoughtFirst) {
+  auto page = Open<BossBattleRecordPageUi>("1_5/boss_battle_record.ccbi", {0, 0});
+  page->Show();
+  MeetBosses({{1, 1, 10, 500}, {2, 1, 10 * active_, 500}});
+  const auto read = [&](int boss) {
+    PostUiCommand(UiCommandType::kOpenBossBattleRecord, boss, std::string("me"));
+    Step(2, 0.1f);
+    return GetText(page.get(), "nothing_label");
+  };
+  const std::string there = read(1), gone = read(2);
+  EXPECT_EQ(there, ClientDb::GetCaption("no_boss_fighter"));
+  EXPECT_EQ(gone, ClientDb::GetCaption("boss_left_unfought"));
+  read(1);
+  SetTime(kNow + active_);
+  Step(4, 1);
+  EXPECT_EQ(GetText(page.get(), "nothing_label"), gone) << "he left meanwhile";
+}
+
 TEST_F(BossPages, FightersGetMedalsByWhatTheyDid) {
   auto page = Open<BossBattleRecordPageUi>("1_5/boss_battle_record.ccbi", {0, 0});
   page->Show();

@@ -19,6 +19,7 @@ class BossBattleListButtonUi : public engine::Layer, public BoundLayout {
 
   void SetBattleData(int bossNo, const std::string& finderId, const BossBattleData& data);
   void SetParentScrollView(engine::ScrollView* view);
+  bool CanBeFought() const { return state_ == Util::kBattleActive; }
   void SetTouchEnabled(bool enabled) override;
   void HideRecordBtn();
   void SetCallbackRecordBtnSelector(RecordCallback callback) { showRecord_ = std::move(callback); }

@@ -12,6 +12,7 @@
 void BossBattleRecordPageUi::Bind(LayoutBinder& layout) {
   layout.Bind("boss_state_btn_conn", boss_);
   layout.Bind("list_view_conn", listView_);
+  layout.Bind("list_view_conn_edge", listEdge_);
   layout.Bind("rift_name_label", name_);
   layout.Handle("ExitBtnSelector", [] { UiManager::Get()->BackToBeforeUi(); });
   layout.Hear(UiCommandType::kOpenBossBattleRecord, this, &BossBattleRecordPageUi::OnOpen);
@@ -23,13 +24,20 @@ void BossBattleRecordPageUi::OnNodesLoaded() {
   if (auto* list = dynamic_cast<AutoLoadingLayer*>(listView_->GetContainer())) {
     list->SetScrollBar(bar.get(), listView_.get());
   }
+  Schedule(&BossBattleRecordPageUi::UpdateWord, 1.0f);
   BaseUi::Hide();
+}
+
+// What stands there when nobody has fought him. He may leave while the player reads it.
+void BossBattleRecordPageUi::UpdateWord(float) {
+  listEdge_->SetEmptyCaption(boss_->CanBeFought() ? "no_boss_fighter" : "boss_left_unfought");
 }
 
 void BossBattleRecordPageUi::OnOpen(int bossNo, const std::string& finderId) {
   const BossBattleData data = Me().GetBossBattleData(bossNo);
   boss_->SetBattleData(bossNo, finderId, data);
   boss_->HideRecordBtn();
+  UpdateWord(0);
   boss_->SetCallbackEnterBtnSelector(std::bind_front(&BossBattleRecordPageUi::EnterBtnSelector, this));
   name_->SetCaption(ClientDb::GetCaption(ClientDb::GetDBAttribute("boss", data.idx, "rift_capt").ToString()));
   ServerCommunicator::Get()->RequestBossBattlePlayList(bossNo);
