@@ -18,15 +18,18 @@ void WriteSync(JsonWriter& writer, const std::string& userId, const std::string&
   writer.Key("user_id");
   writer.String(userId.c_str());
   writer.Key("sync_array");
-  writer.RawValue(operations.data(), operations.size(), rapidjson::kArrayType);
+  const std::string array = "[" + operations + "]";
+  writer.RawValue(array.data(), array.size(), rapidjson::kArrayType);
   writer.EndObject();
 }
 
+// Bosses come and go: the game must not keep those that are gone.
 std::string WriteForOthers(const Player& player) {
-  return player.WriteTables({"tbl_user_deco", "tbl_play_info", "tbl_card", "tbl_card_slot", "tbl_character",
-                             "tbl_magicstone", "tbl_boss", "tbl_boss_play", "tbl_weekly_score",
-                             "tbl_weekly_league", "tbl_weekly_score_insane", "tbl_weekly_league_card",
-                             "tbl_stage_friends", "tbl_game_option"});
+  const std::string rows = player.WriteTables(
+      {"tbl_user_deco", "tbl_play_info", "tbl_card", "tbl_card_slot", "tbl_character", "tbl_magicstone",
+       "tbl_boss", "tbl_boss_play", "tbl_weekly_score", "tbl_weekly_league", "tbl_weekly_score_insane",
+       "tbl_weekly_league_card", "tbl_game_option"});
+  return R"({"ct":{"tn":"tbl_boss"}},{"ct":{"tn":"tbl_boss_play"}})" + (rows.empty() ? "" : "," + rows);
 }
 
 }  // namespace
@@ -120,7 +123,11 @@ std::string Call::Finish() {
       writer.Key("user_sync_array");
       writer.StartArray();
       if (!mine.empty()) WriteSync(writer, player_->Id(), mine);
-      for (const std::string& other : others_) WriteSync(writer, other, WriteForOthers(game.Meet(other)));
+      for (const std::string& id : others_) {
+        const Player& other = game.Meet(id);
+        WriteSync(writer, id,
+                  tellsStages_ ? other.WriteTables({"tbl_stage_friends"}) : WriteForOthers(other));
+      }
       writer.EndArray();
     }
   }

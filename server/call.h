@@ -3,6 +3,7 @@
 #include <rapidjson/document.h>
 
 #include <array>
+#include <deque>
 #include <map>
 #include <string>
 #include <string_view>
@@ -19,10 +20,11 @@ namespace loopback {
 // What one handshake began. A newer login of the same player ends it.
 struct Session {
   crypto::SessionKey key;
-  std::string provenUserId;                    // a guest or test account that this session may use
-  std::string userId;                          // empty until the login
-  std::string token;                           // "session_id" of every request after the login
-  std::map<std::string, std::string> replies;  // by path and "request_idx", for requests that are sent again
+  std::string provenUserId;  // a guest or test account that this session may use
+  std::string userId;        // empty until the login
+  std::string token;         // "session_id" of every request after the login
+  // The last ones by path and "request_idx", for requests that are sent again
+  std::deque<std::pair<std::string, std::string>> replies;
 };
 
 // One request under way: what the game sent, whom it is about, and the reply as it grows.
@@ -68,6 +70,9 @@ class Call {
   void ReplyEverything() { everything_ = true; }
   // Tells the game what one player may know of another.
   void ReplyAbout(const std::string& userId);
+  // ... or only at which stage they stand. The game adds whomever a reply names there, so one reply alone
+  // does.
+  void ReplyOnlyStages() { tellsStages_ = true; }
 
   // For replies whose rows the game doesn't read: the changes go out with the next one.
   void HoldChanges() { holdsChanges_ = true; }
@@ -85,6 +90,7 @@ class Call {
   rapidjson::Document reply_;
   std::vector<std::string> others_;
   bool everything_ = false;
+  bool tellsStages_ = false;
   bool holdsChanges_ = false;
   Refusal refusal_ = Refusal::kNone;
 };

@@ -19,4 +19,11 @@ Player& Game::Meet(const std::string& id) {
   return neighbour->second;
 }
 
+std::vector<Player*> Game::Everybody() {
+  std::vector<Player*> everybody;
+  for (const auto& [id, ignored] : people.All()) everybody.push_back(people.Find(id));
+  for (auto& [id, neighbour] : neighbours_) everybody.push_back(&neighbour);
+  return everybody;
+}
+
 }  // namespace loopback

@@ -25,6 +25,8 @@ class Game {
 
   // Another player or a neighbour, whom the server plays. Every unknown id is one.
   Player& Meet(const std::string& id);
+  // The players, and the neighbours met since the server started
+  std::vector<Player*> Everybody();
   bool IsNeighbour(const std::string& id) { return people.Find(id) == nullptr; }
 
  private:

@@ -200,20 +200,20 @@ std::vector<std::pair<std::string, int>> Player::NotesThatBegin(const std::strin
 }
 
 std::string Player::TakeChanges() {
-  std::string array;
-  for (const std::string& change : changes_) array += (array.empty() ? "[" : ",") + change;
+  std::string operations;
+  for (const std::string& change : changes_) operations += (operations.empty() ? "" : ",") + change;
   changes_.clear();
-  return array.empty() ? array : array + "]";
+  return operations;
 }
 
 std::string Player::WriteTables(std::initializer_list<std::string_view> tables) const {
-  std::string array;
+  std::string operations;
   for (const UserDataTableSchema& schema : user_data_schema::kTables) {
     if (tables.size() > 0 && std::find(tables.begin(), tables.end(), schema.name) == tables.end()) continue;
     auto table = tables_.find(schema.name);
     if (table == tables_.end() || table->second.empty()) continue;
-    array += array.empty() ? "[" : ",";
-    array += MakeOperation("st", schema.name, {}, [&](JsonWriter& writer) {
+    if (!operations.empty()) operations += ",";
+    operations += MakeOperation("st", schema.name, {}, [&](JsonWriter& writer) {
       writer.Key("ra");
       writer.StartObject();
       for (const auto& [key, values] : table->second) {
@@ -223,7 +223,7 @@ std::string Player::WriteTables(std::initializer_list<std::string_view> tables) 
       writer.EndObject();
     });
   }
-  return array.empty() ? "[]" : array + "]";
+  return operations;
 }
 
 void Player::Save(JsonWriter& writer) const {

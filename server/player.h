@@ -77,9 +77,10 @@ class Player {
   void SetNote(const std::string& name, int value);  // 0 forgets it
   std::vector<std::pair<std::string, int>> NotesThatBegin(const std::string& prefix) const;
 
-  // The changes since the last call as a JSON array of sync operations; empty without any.
+  // The changes since the last call as the elements of a JSON array of sync operations; empty without any.
   std::string TakeChanges();
-  // Every row of the given tables (of all, without names) as the same kind of array.
+  // Every row of the given tables (of all, without names) as elements of the same kind. The game adds them to
+  // those that it knows.
   std::string WriteTables(std::initializer_list<std::string_view> tables = {}) const;
 
   void Save(JsonWriter& writer) const;

@@ -13,6 +13,8 @@
 namespace loopback {
 namespace {
 
+constexpr size_t kKeptReplies = 100;  // of a login
+
 std::string Encode(const crypto::SessionKey& key, const std::string& json) {
   return crypto::ToBase64(crypto::Encrypt(key, json));
 }
@@ -89,8 +91,8 @@ std::string Protocol::Run(const Route& route, Session& session, std::map<std::st
   // A request that is sent again, because its reply was lost, must not act twice.
   std::string index = parameters["request_idx"];
   std::string key = std::string(route.path) + " " + index;
-  if (auto stored = session.replies.find(key); !index.empty() && stored != session.replies.end()) {
-    return stored->second;
+  for (const auto& [request, reply] : session.replies) {
+    if (!index.empty() && request == key) return reply;
   }
 
   Player* player = game_.people.Find(session.userId);
@@ -116,14 +118,17 @@ std::string Protocol::Run(const Route& route, Session& session, std::map<std::st
   std::string reply = call.Finish();
   if (route.path == "/api/login.php" && !call.IsRefused()) EndOtherSessions(session);
   if (!call.IsRefused()) game_.people.Save();
-  if (!index.empty()) session.replies[key] = reply;
+  if (!index.empty()) session.replies.emplace_back(key, reply);
+  if (session.replies.size() > kKeptReplies) session.replies.pop_front();
   return reply;
 }
 
 // Whoever logs in last plays; the other device is asked to log in again.
 void Protocol::EndOtherSessions(const Session& current) {
   for (auto& [id, session] : sessions_) {
-    if (&session != &current && session.userId == current.userId) session.userId.clear();
+    if (&session == &current || session.userId != current.userId) continue;
+    session.userId.clear();
+    session.replies.clear();
   }
 }
 

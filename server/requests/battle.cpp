@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "game/app/common_vars.h"
 #include "game/data/user_data.h"
@@ -21,9 +22,11 @@
 namespace loopback {
 namespace {
 
-// Notes of a player: the battle that is open, and what it is about (a boss, a stage, a row of "today_battle")
+// Notes of a player: the battle that is open, what it is about (a boss, a stage, a row of "today_battle"),
+// and the boss's row in the game's table
 constexpr char kOpenPlay[] = "open_play";
 constexpr char kPlayData[] = "play_data";
+constexpr char kBossKind[] = "boss_kind";
 
 // Enough for a synthesis every second day
 constexpr int kDungeonRune = 2, kRunesOfToday = 5;
@@ -110,14 +113,21 @@ void StartPlay(Call& call) {
   call.Reply("free_ticket", false);
 
   int data = 0;
-  if (type == kPlayStageBattle) data = call.Int("stage_idx");
+  if (type == kPlayStageBattle) {
+    data = call.Int("stage_idx");
+    const bool isOpen = data == 1 || me.FindWhere("tbl_stage", "stage_idx", data);
+    if (!isOpen) return call.Refuse(Refusal::kNotAvailable);
+  }
   if (type == kPlayBossBattle) data = call.Int("boss_no");
   if (type == kPlayTodayBattle) {
     data = call.Int("today_battle_idx");
     if (!StartTodayBattle(call)) return;
   }
-  if (type == kPlayBossBattle && !FindActiveBoss(call.game, me, data))
-    return call.Refuse(Refusal::kNotAvailable);
+  if (type == kPlayBossBattle) {
+    const PlayerRow boss = FindActiveBoss(call.game, me, data);
+    if (!boss) return call.Refuse(Refusal::kNotAvailable);
+    me.SetNote(kBossKind, boss.Int("idx"));
+  }
   if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
     if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
     UseBattleItems(call);
@@ -239,7 +249,9 @@ void EndPlay(Call& call) {
   me.SetNote(kOpenPlay, 0);
 
   const Score score = ReadScore(call, "total");
-  const BattleBonus bonus = FindBattleBonus(game, me, call.Has("random_card"));
+  // A stage is flown with the player's own deck; the game names the other one all the same.
+  const bool hasRandomDeck = call.Has("random_card") && type != kPlayStageBattle;
+  const BattleBonus bonus = FindBattleBonus(game, me, hasRandomDeck);
   const int total = bonus.Total(score.Points());
   KeepCheckpoints(call);
   KeepBestScore(call, type, total);
@@ -256,7 +268,11 @@ void EndPlay(Call& call) {
   switch (type) {
     case kPlayStageBattle: FinishStage(call, data); break;
     case kPlayTodayBattle: FinishToday(call, data, score); break;
-    case kPlayBossBattle: data = HitBoss(call, data, total); break;
+    case kPlayBossBattle: {
+      const int boss = std::exchange(data, me.Note(kBossKind));
+      HitBoss(call, boss, data, total);
+      break;
+    }
     default: TryMeetBoss(call); break;
   }
   if (type != kPlayStageBattle) {

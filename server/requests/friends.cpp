@@ -100,9 +100,15 @@ void RequestList(Call& call) {
   }
 }
 
+bool IsPlatformFriend(const Call& call, const std::string& id) {
+  const std::vector<std::string> friends = PlatformFriends(call.game.content);
+  return std::find(friends.begin(), friends.end(), id) != friends.end();
+}
+
 void SendKakaoGift(Call& call) {
   Game& game = call.game;
   std::string id = call.Text("kakao_friend_user_id");
+  if (!IsPlatformFriend(call, id)) return call.Refuse(Refusal::kNotAvailable);
   PlayerRow bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", id);
   if (!bond) bond = call.Me().AddRow("tbl_kakao_friend_info", {{"kakao_friend_user_id", id}});
   if (game.clock.Now() - bond.Int("last_send_gift_time") <
@@ -126,13 +132,18 @@ void Boast(Call&) {}
 
 void FriendStages(Call& call) {
   for (const std::string& id : PlatformFriends(call.game.content)) call.ReplyAbout(id);
+  call.ReplyOnlyStages();
 }
 
 void SendComebackMessage(Call& call) {
+  const int now = call.game.clock.Now();
   std::string id = call.Text("friend_user_id");
+  if (!IsPlatformFriend(call, id)) return call.Refuse(Refusal::kNotAvailable);
   PlayerRow invitation = call.Me().FindWhere("tbl_comeback_invite", "friend_user_id", id);
   if (!invitation) invitation = call.Me().AddRow("tbl_comeback_invite", {{"friend_user_id", id}});
-  invitation.Set("invite_time", call.game.clock.Now());
+  const int days = call.game.content.Constant("kakao_send_return_user_invite_cycle", 7);
+  if (now - invitation.Int("invite_time") < days * Clock::kDay) return call.Refuse(Refusal::kNotYet);
+  invitation.Set("invite_time", now);
   PlayerRow reward = call.Me().One("tbl_comeback_reward");
   reward.Add("invite_count", 1);
   Give(call.game, call.Me(), {AssetType::kMedal});

@@ -23,6 +23,7 @@ void BossList(Call& call) {
     }
     call.ReplyAbout(id);
   }
+  ForgetFights(call.game, call.Me());
   call.Reply("boss_no_user_id_pairs", finders);
 }
 

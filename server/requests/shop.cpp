@@ -72,7 +72,7 @@ bool IsFirstStep(Call& call, const char* rowParameter) {
   return true;
 }
 
-// A receipt counts once. Its fingerprint stays with the player.
+// A receipt counts once, for one player, with whom its fingerprint stays.
 bool TakeReceipt(Call& call) {
   std::string receipt = call.Text("receipt");
   if (receipt.empty()) {
@@ -80,7 +80,8 @@ bool TakeReceipt(Call& call) {
     return false;
   }
   std::string note = "receipt:" + crypto::Fingerprint(receipt);
-  if (call.Me().Note(note)) {
+  for (const auto& [id, player] : call.game.people.All()) {
+    if (!player.Note(note)) continue;
     call.Refuse(Refusal::kPurchaseProcessed);
     return false;
   }

@@ -1,6 +1,8 @@
 #include "server/rules/bosses.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <set>
 
 #include "game/data/user_data.h"
 #include "server/rules/goods.h"
@@ -17,6 +19,10 @@ constexpr int kBossRune = 1, kRunesOfABattle = 1, kRunesOfTheLastBlow = 2;
 constexpr int kHelpers = 4;
 constexpr int kWatch = 8 * 3600;  // in which a neighbour meets one boss at most
 constexpr int kChanceOfNeighbour = 40;
+constexpr size_t kMostBosses = 10;  // that a player keeps; the game shows no more
+
+// A finder's note: how many neighbours have fought the boss of this number
+constexpr char kHelpersCame[] = "boss_helpers:";
 
 int MostHealth(const ContentRow& kind) {
   return kind.Int("max_hp", 100'000);
@@ -105,6 +111,8 @@ void TellOfActiveBosses(Call& call) {
 }
 
 PlayerRow SummonBoss(Game& game, Player& player) {
+  std::vector<PlayerRow> known = player.Rows("tbl_boss");  // the oldest first
+  for (size_t i = 0; i + kMostBosses <= known.size(); ++i) known[i].Remove();
   const ContentRow& kind = AnyBoss(game, player, game.random);
   return player.SetRow("tbl_boss", 1000 + game.people.NextNo(),
                        {{"idx", kind.No()}, {"occur_time", game.clock.Now()}, {"hp", MostHealth(kind)}});
@@ -143,31 +151,32 @@ void TryMeetBoss(Call& call) {
   call.Reply("boss_idx", boss.Int("idx"));
 }
 
-int HitBoss(Call& call, int bossNo, int damage) {
+void HitBoss(Call& call, int bossNo, int kind, int damage) {
   Game& game = call.game;
   Player& me = call.Me();
   auto [finder, boss] = FindBoss(game, me, bossNo);
-  bool inTime = IsActive(game, boss);
+  const bool inTime = IsActive(game, boss);
+  const int health = boss ? boss.Int("hp") : MostHealth(game.content.Get("boss").Find(kind));
   if (inTime) boss.Add("hp", -damage);
+  const int healthLeft = inTime ? boss.Int("hp") : health;
   if (finder) {
     call.ReplyAbout(finder->Id());  // a friend's boss stands in the friend's rows
     if (inTime) RememberHelp(call, finder->Id());
+    Record(me, bossNo, damage);
   }
-  Record(me, bossNo, damage);
-  Give(game, me, {AssetType::kRune, kBossRune, std::clamp(boss.Int("idx"), 1, 3), kRunesOfABattle});
+  Give(game, me, {AssetType::kRune, kBossRune, std::clamp(kind, 1, 3), kRunesOfABattle});
 
-  if (inTime && boss.Int("hp") == 0) {
+  if (inTime && healthLeft == 0) {
     SendGift(game, me, {AssetType::kMedal, 0, 0, 2},
              call.Say("The boss is beaten!", "보스 격파!", "ボス撃破！", "击败首领！"),
              call.Say("For the last blow", "마지막 일격의 보상", "とどめのごほうび", "最后一击的奖励"));
     Give(game, me, {AssetType::kRune, kBossRune, game.random.Between(1, 3), kRunesOfTheLastBlow});
   }
   call.Reply("is_boss_battle", true);
-  call.Reply("damage_to_boss", inTime ? damage : 0);
+  call.Reply("damage_to_boss", health - healthLeft);  // the last blow is mostly stronger than he is
   call.Reply("time_over", !inTime);
-  call.Reply("boss_idx", boss.Int("idx"));
-  call.Reply("boss_hp", boss.Int("hp"));
-  return boss.Int("idx");
+  call.Reply("boss_idx", kind);
+  call.Reply("boss_hp", healthLeft);
 }
 
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
@@ -176,7 +185,7 @@ void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
   const int active = game.content.Constant("boss_active_duration", 3600);
   const int age = std::min(game.clock.Now() - boss.Int("occur_time"), active);
   const std::vector<std::string> helpers = Helpers(game, finder, bossNo);
-  const std::string note = "boss_helpers:" + std::to_string(bossNo);
+  const std::string note = kHelpersCame + std::to_string(bossNo);
   for (int i = 0; i < static_cast<int>(helpers.size()); ++i) {
     if (age < active * (i + 1) / (kHelpers + 1)) break;
     Random dice(static_cast<unsigned>(bossNo + i));
@@ -201,6 +210,23 @@ std::vector<std::string> BossFighters(Game& game, Player& player, int bossNo) {
     return !game.Meet(id).FindWhere("tbl_boss_play", "boss_no", bossNo);
   });
   return ids;
+}
+
+void ForgetFights(Game& game, const Player& player) {
+  const std::vector<Player*> everybody = game.Everybody();
+  std::set<int> bosses;
+  for (Player* each : everybody) {
+    for (const PlayerRow& boss : each->Rows("tbl_boss")) bosses.insert(boss.Key());
+  }
+  for (Player* each : everybody) {
+    if (each != &player && !game.IsNeighbour(each->Id())) continue;
+    for (PlayerRow record : each->Rows("tbl_boss_play")) {
+      if (!bosses.contains(record.Int("boss_no"))) record.Remove();
+    }
+    for (const auto& [note, ignored] : each->NotesThatBegin(kHelpersCame)) {
+      if (!bosses.contains(std::atoi(note.c_str() + sizeof(kHelpersCame) - 1))) each->SetNote(note, 0);
+    }
+  }
 }
 
 }  // namespace loopback

@@ -24,13 +24,18 @@ void FindBossForNeighbour(Game& game, Player& neighbour);
 // After an ordinary battle one may appear by itself.
 void TryMeetBoss(Call& call);
 
-// Ends a battle against a boss: its health, the player's record, the prize for the last blow. Gives the
-// boss's row in the game's table.
-int HitBoss(Call& call, int bossNo, int damage);
+// Ends a battle against a boss of that row in the game's table: its health, the player's record, the prize
+// for the last blow. Who comes late may find that everybody has forgotten him.
+void HitBoss(Call& call, int bossNo, int kind, int damage);
 
 // The finder's neighbours come one after the other while the boss is there. The last blow is the players'.
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss);
 // Everybody who has fought it, as far as the player can know
 std::vector<std::string> BossFighters(Game& game, Player& player, int bossNo);
+
+// With a boss that nobody has any more go the records of the player and the neighbours who fought him. All
+// whose bosses the player can see must have been met: after a restart of the server a neighbour's boss isn't
+// there before, and his health is reckoned from the records. So other players' records wait for their turn.
+void ForgetFights(Game& game, const Player& player);
 
 }  // namespace loopback

@@ -42,7 +42,7 @@ int UsualScore(int rank) {
 // Each has a favourite spirit that wears a magic stone.
 int FindFavourite(const Game& game, const std::string& id) {
   const auto& kinds = game.content.Get("magic_stone_total").Rows();
-  return kinds.empty() ? 0 : kinds[std::atoi(id.c_str()) % static_cast<int>(kinds.size())].Int("idx");
+  return kinds.empty() ? 0 : kinds[static_cast<unsigned>(std::atoi(id.c_str())) % kinds.size()].Int("idx");
 }
 
 void WearStone(Game& game, Player& player, PlayerRow card, int rank, Random& dice) {

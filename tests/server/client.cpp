@@ -192,9 +192,9 @@ int Client::Get(const std::string& table, const std::string& field, int key, con
   return text == "true" ? 1 : std::atoi(text.c_str());
 }
 
-std::vector<int> Client::Keys(const std::string& table) const {
+std::vector<int> Client::Keys(const std::string& table, const std::string& user) const {
   std::vector<int> keys;
-  auto tables = users_.find(userId_);
+  auto tables = users_.find(user.empty() ? userId_ : user);
   if (tables == users_.end() || !tables->second.contains(table)) return keys;
   for (const auto& [key, row] : tables->second.at(table)) keys.push_back(key);
   return keys;

@@ -39,7 +39,7 @@ class Client {
           const std::string& user = "") const;
   std::string GetText(const std::string& table, const std::string& field, int key = 1,
                       const std::string& user = "") const;
-  std::vector<int> Keys(const std::string& table) const;
+  std::vector<int> Keys(const std::string& table, const std::string& user = "") const;
   int FindKey(const std::string& table, const std::string& field, int value) const;
   // What an operation changed in the last reply, as "table/key/field"
   bool HasChanged(const std::string& table, const std::string& operation) const;

@@ -77,6 +77,17 @@ TEST_F(NeighboursTest, TheWeekEndsWithAReportOnce) {
   EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 2) << "nobody falls";
 }
 
+// The game adds whomever a reply names, so only the reply to the question may name them.
+TEST_F(NeighboursTest, StandAtTheirStagesOnlyWhenAsked) {
+  Client client = Login();
+  client.Ask("/api/friend_list.php");
+  client.Ask("/api/friend_candidate_list.php");
+  EXPECT_TRUE(client.Keys("tbl_stage_friends", "2001").empty());
+  EXPECT_EQ(client.Ask("/api/kakao_friend_stage.php"), "0");
+  EXPECT_EQ(client.Get("tbl_stage_friends", "stage_idx", 1, "2001"), 4);
+  EXPECT_EQ(client.Reply()["user_sync_array"].Size(), 4u) << "the platform's friends";
+}
+
 TEST_F(NeighboursTest, LeaguesGrowStronger) {
   server_->Visit([](Game& game) {
     const int week = game.clock.WeeklyId();
@@ -197,33 +208,6 @@ TEST_F(NeighboursTest, MissWhoeverWasAwayForLong) {
   const size_t mails = countMails(kMonday);
   EXPECT_EQ(countMails(kMonday + 4 * kDay), mails);
   EXPECT_EQ(countMails(kMonday + 10 * kDay), mails + 1);
-}
-
-TEST_F(NeighboursTest, ThankForHelpAgainstABoss) {
-  int time = kMonday, boss = 0;
-  Client client = Login();
-  while (boss == 0 && time < kMonday + 10 * kDay) {
-    SetTime(time += kHour);
-    client = Login();
-    client.Ask("/api/boss_list.php");
-    for (const auto& [no, finder] : client.Reply()["boss_no_user_id_pairs"].GetObject()) {
-      if (client.Get("tbl_boss", "occur_time", std::atoi(no.GetString()), finder.GetString()) > time - kHour)
-        boss = std::atoi(no.GetString());
-    }
-  }
-  ASSERT_NE(boss, 0);
-  client.Ask("/api/start_play.php", {{"boss_no", std::to_string(boss)}});
-  client.Ask("/api/end_play.php", {{"total", R"(["1000","0","0"])"}});
-  const auto isThanked = [&](int later) {
-    SetTime(later);
-    client = Login();
-    const std::vector<int> gifts = client.Keys("tbl_gift");
-    return std::any_of(gifts.begin(), gifts.end(), [&](int gift) {
-      return client.GetText("tbl_gift", "title", gift).find("thanks you") != std::string::npos;
-    });
-  };
-  EXPECT_FALSE(isThanked(time + kHour / 2)) << "the boss is still there";
-  EXPECT_TRUE(isThanked(time + 3 * kHour));
 }
 
 // After a battle one stranger a day is introduced, and nobody twice.

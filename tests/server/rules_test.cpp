@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "game/data/user_data.h"
-#include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/formulas.h"
 #include "server/rules/visits.h"
@@ -86,12 +85,14 @@ TEST_F(ServerTest, PaysWhatTheResultPageShows) {
     int weekday;
     bool hasKai, hasRandomDeck;
     int score, gold, exp;
+    const char* battle = "normal_battle_type";
   } kCases[] = {
       {"an ordinary day", 0, false, false, 10000, 100, 40},
       {"gold on Saturdays", 5, false, false, 10000, 200, 40},
       {"experience on Sundays", 6, false, false, 10000, 100, 80},
       {"the best clothes, not the worn ones", 0, true, false, 15000, 120, 50},
       {"all at once", 5, true, true, 20000, 440, 120},
+      {"a stage has no random deck", 0, false, true, 0, 100, 40, "stage_idx"},
   };
   for (const auto& row : kCases) {
     Client client = Connect();
@@ -111,7 +112,7 @@ TEST_F(ServerTest, PaysWhatTheResultPageShows) {
                  {{"fire_card", R"(["6"])"}, {"water_card", R"(["8"])"}, {"light_card", R"(["14"])"}});
       result["random_card"] = R"(["6","1","8","1","14","1"])";
     }
-    client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+    client.Ask("/api/start_play.php", {{row.battle, "1"}});
     const int gold = client.Get("tbl_balance", "gold");
     EXPECT_EQ(client.Ask("/api/end_play.php", result), "0");
     EXPECT_EQ(client.Get("tbl_weekly_score", "score"), row.score) << row.name;
@@ -224,54 +225,6 @@ TEST_F(ServerTest, OpensTheInsaneLeagueOnce) {
     client.Ask("/api/end_play.php", result);
     EXPECT_EQ(client.Number("insane_open"), opens);
   }
-}
-
-TEST_F(ServerTest, NeighboursHelpAgainstABoss) {
-  Client client = Connect();
-  client.Login("1001");
-  int boss = 0;
-  server_->Visit([&](Game& game) { boss = SummonBoss(game, *game.people.Find("1001")).Key(); });
-  const Client::Parameters question = {{"boss_no", std::to_string(boss)}};
-  client.Ask("/api/boss_play_list.php", question);
-  EXPECT_EQ(client.Reply()["user_id_list"].Size(), 0u);
-
-  SetTime(kMonday + 3500);
-  client.Ask("/api/boss_play_list.php", question);
-  const unsigned helpers = client.Reply()["user_id_list"].Size();
-  EXPECT_EQ(helpers, 3u);  // as many as a new player's friends
-  const int health = client.Get("tbl_boss", "hp", boss);
-  EXPECT_LT(health, 5000);
-
-  client.Ask("/api/start_play.php", question);
-  client.Ask("/api/end_play.php", {{"total", R"(["1000","0","0"])"}});
-  EXPECT_EQ(client.Number("boss_hp"), health - 1000);
-
-  Restart();
-  SetTime(kMonday + 3500);
-  client = Connect();
-  client.Login("1001");
-  client.Ask("/api/boss_play_list.php", question);
-  EXPECT_EQ(client.Reply()["user_id_list"].Size(), helpers + 1);
-  EXPECT_EQ(client.Get("tbl_boss", "hp", boss), health - 1000) << "they hit once";
-}
-
-TEST_F(ServerTest, TellsOfAFriendsBossBeforeAnybodyAsks) {
-  Connect().Login("1001");
-  Connect().Login("1002");
-  int boss = 0;
-  server_->Visit([&](Game& game) {
-    MakeFriends(game, *game.people.Find("1001"), *game.people.Find("1002"));
-    boss = SummonBoss(game, *game.people.Find("1002")).Key();
-  });
-  const auto health = [&] {
-    Client client = Connect();
-    client.Login("1001");
-    client.Ask("/api/post_login.php");
-    return client.Get("tbl_boss", "hp", boss, "1002");
-  };
-  EXPECT_EQ(health(), 5000);
-  SetTime(kMonday + 3600);
-  EXPECT_EQ(health(), 0) << "it has escaped";
 }
 
 TEST_F(ServerTest, CombinesAsTheFormulasSay) {

@@ -249,6 +249,54 @@ TEST_F(ServerTest, FailsOnDemand) {
   EXPECT_EQ(client.AskAgain(), "0");
 }
 
+// The game never asks for these.
+TEST_F(ServerTest, GivesNothingToWhoMakesUpRequests) {
+  Connect().Login("1002");
+  Client client = Connect();
+  client.Login("1001");
+  const Client::Parameters receipt = {{"spirit_stone_shop_item_idx", "1"}, {"receipt", "R1"}};
+  client.Ask("/api/buy_spirit_stone.php", receipt);
+  client = Connect();
+  client.Login("1002");
+  const struct {
+    const char* path;
+    Client::Parameters parameters;
+    bool isFine = false;
+  } kCases[] = {
+      {"/api/send_kakao_gift.php", {{"kakao_friend_user_id", "2001"}}, true},
+      {"/api/send_kakao_gift.php", {{"kakao_friend_user_id", "2001"}}},
+      {"/api/send_kakao_gift.php", {{"kakao_friend_user_id", "2009"}}},
+      {"/api/send_kakao_gift.php", {{"kakao_friend_user_id", "-5"}}},
+      {"/api/send_friendship_request.php", {{"target_user_id", "-5"}}, true},
+      {"/api/send_comeback_message.php", {{"friend_user_id", "2001"}}, true},
+      {"/api/send_comeback_message.php", {{"friend_user_id", "2001"}}},
+      {"/api/send_comeback_message.php", {{"friend_user_id", "2009"}}},
+      {"/api/start_play.php", {{"stage_idx", "2"}}},
+      {"/api/start_play.php", {{"stage_idx", "1"}}, true},
+      {"/api/buy_spirit_stone.php", receipt},
+  };
+  for (const auto& row : kCases) {
+    EXPECT_EQ(client.Ask(row.path, row.parameters) == "0", row.isFine)
+        << row.path << " " << row.parameters.begin()->second;
+  }
+}
+
+TEST_F(ServerTest, KeepsTheLastRepliesOfALogin) {
+  Client client = Connect();
+  client.Login("1001");
+  const auto countReplies = [this] {
+    size_t kept = 0;
+    server_->Visit([&kept](const loopback::Protocol& protocol) {
+      for (const auto& [id, session] : protocol.GetSessions()) kept += session.replies.size();
+    });
+    return kept;
+  };
+  for (int i = 0; i < 150; ++i) client.Ask("/api/get_stage.php");
+  EXPECT_EQ(countReplies(), 100u);
+  Connect().Login("1001");
+  EXPECT_LE(countReplies(), 1u) << "the login before has ended";
+}
+
 // Every request of the game finds a rule. Most are refused here, because they name nothing that the player
 // has.
 TEST_F(ServerTest, KnowsEveryRequest) {
