@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/storage/languages.h"
+
 namespace host {
 
 const char* const kOptionsHelp =
@@ -12,7 +14,7 @@ const char* const kOptionsHelp =
     "  --run FOLDER          where this player's files lie\n"
     "  --server URL          the game server; without it one is started\n"
     "  --clock SECONDS       a fixed time at the start, since 1970; without a window it is always fixed\n"
-    "  --language CODE       en, ko, ja or zh\n"
+    "  --language CODE       as a phone names it: en, ko, ...\n"
     "  --collector           begin as somebody who has everything, in a folder of his own\n"
     "  --tutorial            lead a new player through the lobby, as a window does\n"
     "  --news                have news with pictures, as a window does from the second start on\n"
@@ -35,7 +37,7 @@ bool SetOption(Options& options, const std::string& name, const std::string& val
     options.clock = std::atoi(value.c_str());
   } else if (name == "--language") {
     options.language = value;
-    return value == "en" || value == "ko" || value == "ja" || value == "zh";
+    return engine::FindLanguage(value).code == value;
   } else if (name == "--page") {
     options.page = value;
   } else if (name == "--size") {

@@ -14,7 +14,7 @@ struct Options {
   std::string runFolder;          // this player's files; "": a new folder, gone at the end
   std::string serverUrl;          // without a "/" at its end; "": the host starts one
   std::optional<int> clock;       // a fixed time at the start, in seconds since 1970: such runs repeat
-  std::string language = {};      // "en", "ko", "ja", "zh"; "": the one chosen before, or the system's
+  std::string language = {};      // "en", "ko", ...; "": the one chosen before, or the system's
   bool collector = false;         // a new player has everything and was greeted today
   bool tutorial = false;          // a new player is led through the lobby
   bool news = false;              // the publisher has news with pictures

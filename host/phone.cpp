@@ -2,11 +2,10 @@
 
 #include <malloc.h>
 
-#include <algorithm>
 #include <cstdlib>
-#include <string_view>
 
 #include "engine/base/director.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/resource_config.h"
 #include "host/java_machine.h"
 
@@ -15,9 +14,7 @@ namespace {
 
 // As if it had been chosen in the settings.
 void ChooseLanguage(const std::string& code) {
-  constexpr std::string_view kCodes[] = {"en", "ko", "ja", "zh"};
-  const auto option = std::find(std::begin(kCodes), std::end(kCodes), code) - std::begin(kCodes) + 1;
-  engine::Director::Get().GetResourceConfigData().SetLanguageOption(static_cast<int>(option));
+  engine::Director::Get().GetResourceConfigData().SetLanguageOption(engine::FindLanguage(code).number);
 }
 
 }  // namespace

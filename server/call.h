@@ -9,10 +9,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/storage/languages.h"
 #include "game/data/user_data.h"
 #include "server/crypto.h"
 #include "server/game.h"
-#include "server/language.h"
 #include "server/refusal.h"
 
 namespace loopback {
@@ -46,7 +46,9 @@ class Call {
   // What somebody writes to the player, in the language of the request
   std::string Say(const std::string& english, const std::string& korean, const std::string& japanese,
                   const std::string& chinese) const {
-    return std::array{english, korean, japanese, chinese}[FindLanguage(language_)];
+    const std::array texts{&english, &korean, &japanese, &chinese};
+    static_assert(texts.size() == engine::kLanguages.size());
+    return *texts[engine::FindLanguage(language_).number - 1];
   }
 
   bool Has(const std::string& name) const { return parameters_.contains(name); }

@@ -3,7 +3,7 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include "server/language.h"
+#include "engine/storage/languages.h"
 
 namespace loopback {
 namespace {
@@ -28,9 +28,8 @@ void Add(Writer& writer, const char* name, const std::string& value) {
 std::string Complete(std::string picture, const std::string& address, const std::string& language) {
   if (!picture.starts_with("/")) return picture;
   constexpr std::string_view kLanguage = "{language}";
-  constexpr const char* kFolders[] = {"eng", "kor", "jpn", "schn"};
   if (const size_t place = picture.find(kLanguage); place != std::string::npos)
-    picture.replace(place, kLanguage.size(), kFolders[FindLanguage(language)]);
+    picture.replace(place, kLanguage.size(), engine::FindLanguage(language).folder);
   return address + picture;
 }
 

@@ -14,7 +14,7 @@ struct Notice {
   std::string title;
   std::string content;  // of a text notice
   // Of an image notice: the addresses of its picture and of the small one in the list. One that begins with
-  // "/" is this server's own; "{language}" in it becomes "eng", "kor", "jpn" or "schn".
+  // "/" is this server's own; "{language}" in it becomes "eng", "kor", ...
   std::string picture;
   std::string icon;
   std::string url;
@@ -34,8 +34,7 @@ class Notices {
   void SetBinaryVersion(const std::string& version) { binaryVersion_ = version; }
 
   // False for a path that is not among them. The address is this server's own, the language that of the
-  // request
-  // ("EN", "KO", ...).
+  // request ("EN", "KO", ...).
   bool Handle(const std::string& path, const std::string& address, const std::string& language,
               Answer& answer) const;
 

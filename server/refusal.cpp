@@ -1,13 +1,15 @@
 #include "server/refusal.h"
 
-#include "server/language.h"
+#include <algorithm>
+
+#include "engine/storage/languages.h"
 
 namespace loopback {
 namespace {
 
 struct Row {
   Refusal refusal;
-  const char* texts[4];
+  const char* texts[engine::kLanguages.size()];
 };
 
 constexpr Row kTexts[] = {
@@ -66,12 +68,14 @@ constexpr Row kTexts[] = {
      {"One of your two friends lists is full.", "둘 중 한 명의 친구 목록이 가득 찼어요.",
       "どちらかのフレンドリストがいっぱいです。", "你们其中一人的好友列表已满。"}},
 };
+static_assert(std::ranges::all_of(kTexts, [](const Row& row) { return *std::rbegin(row.texts) != nullptr; }),
+              "every text stands in all languages");
 
 }  // namespace
 
 std::string GetText(Refusal refusal, const std::string& language) {
   for (const Row& row : kTexts) {
-    if (row.refusal == refusal) return row.texts[FindLanguage(language)];
+    if (row.refusal == refusal) return row.texts[engine::FindLanguage(language).number - 1];
   }
   return "";
 }

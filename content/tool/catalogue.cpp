@@ -43,9 +43,13 @@ std::vector<fs::path> FilesBelow(const fs::path& root, const fs::path& folder,
 }
 
 // "a/kor/b.png" for another language: "a/eng/b.png".
-std::string InLanguage(std::string path, const std::string& language) {
-  const size_t folder = path.find("/kor/");
-  return folder == std::string::npos ? path : path.replace(folder + 1, 3, language);
+std::string InLanguage(std::string path, const engine::Language& language) {
+  for (const engine::Language& known : engine::kLanguages) {
+    const std::string folder = std::string("/") + known.folder + "/";
+    const size_t place = path.find(folder);
+    if (place != std::string::npos) return path.replace(place + 1, folder.size() - 2, language.folder);
+  }
+  return path;
 }
 
 void WriteText(const fs::path& path, const std::string& text) {
@@ -135,7 +139,7 @@ std::string Catalogue::Drawing(pugi::xml_node picture, const std::string& langua
   scope.Set("lang", language);
   std::string kind;
   for (auto english : picture.attributes()) {
-    if (!IsTextIn(kLanguages[0], english.name(), kind)) continue;
+    if (!IsTextIn(engine::kLanguages[0], english.name(), kind)) continue;
     auto text = picture.attribute((language + kind).c_str());
     scope.Set("text" + kind, (*text.value() != '\0' ? text : english).value());
   }
@@ -149,17 +153,18 @@ std::string Catalogue::Drawing(pugi::xml_node picture, const std::string& langua
 void Catalogue::AddPicture(const Source&, pugi::xml_node element, const std::string& folder,
                            const std::string& place) {
   const std::string path = folder + element.attribute("file").value();
-  const bool everyLanguage = path.find("/kor/") != std::string::npos;
-  for (const char* language : kLanguages) {
-    const std::string file = everyLanguage ? InLanguage(path, language) : path;
-    if (!everyLanguage) language = element.attribute("lang").as_string(language);
+  std::string before;
+  for (const engine::Language& each : engine::kLanguages) {
+    const std::string file = InLanguage(path, each);
+    if (file == before) break;  // it has no words, so one is enough
+    before = file;
+    const std::string language = element.attribute("lang").as_string(each.folder);
     auto svg = std::make_shared<std::string>();
     Add({place,
          {file},
          [this, element, language, svg] { return *svg = Drawing(element, language); },
          [svg, file](const fs::path& out) { WritePicture(DrawSvg(*svg).get(), out / file); }});
     pictures_.insert(file);
-    if (!everyLanguage) break;
   }
 }
 

@@ -1,9 +1,11 @@
 #include "content/tool/joined_file.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 
 #include "content/tool/problem.h"
+#include "engine/storage/languages.h"
 
 namespace content {
 namespace {
@@ -75,7 +77,8 @@ void AddRows(pugi::xml_node table, pugi::xml_node piece, Places& places) {
         made.append_copy(attribute);
         continue;
       }
-      if (name == "eng" || name == "kor" || name == "jpn" || name == "schn") name = "content_" + name;
+      if (std::ranges::count(engine::kLanguages, name, &engine::Language::folder) > 0)
+        name = "content_" + name;
       if (*attribute.value() == '\0') continue;
       pugi::xml_node field = made.append_child(name.c_str());
       field.text().set(attribute.value());

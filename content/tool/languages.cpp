@@ -16,8 +16,8 @@ using Known = std::map<std::string, std::set<std::string>>;
 
 void Note(const std::string& name, const char* text, Known& known) {
   std::string kind;
-  for (const char* language : kLanguages) {
-    if (*text != '\0' && IsTextIn(language, name, kind)) known[kind].insert(language);
+  for (const engine::Language& language : engine::kLanguages) {
+    if (*text != '\0' && IsTextIn(language, name, kind)) known[kind].insert(language.folder);
   }
 }
 
@@ -31,8 +31,8 @@ void FindMissing(const Source& source, pugi::xml_node node, std::vector<std::str
   }
   for (const auto& [kind, languages] : known) {
     std::string lacking;
-    for (const char* language : kLanguages) {
-      if (!languages.contains(language)) lacking += " " + (language + kind);
+    for (const engine::Language& language : engine::kLanguages) {
+      if (!languages.contains(language.folder)) lacking += " " + (language.folder + kind);
     }
     if (lacking.empty()) continue;
     missing.push_back(source.Path().string() + ":" + std::to_string(source.LineOf(node)) + ": <" +
@@ -42,9 +42,10 @@ void FindMissing(const Source& source, pugi::xml_node node, std::vector<std::str
 
 }  // namespace
 
-bool IsTextIn(const std::string& language, const std::string& name, std::string& kind) {
-  if (!name.starts_with(language) || std::isalpha(name[language.size()])) return false;
-  kind = name.substr(language.size());
+bool IsTextIn(const engine::Language& language, const std::string& name, std::string& kind) {
+  const size_t length = std::strlen(language.folder);
+  if (!name.starts_with(language.folder) || std::isalpha(name[length])) return false;
+  kind = name.substr(length);
   return true;
 }
 

@@ -42,13 +42,22 @@ std::string InnerUid(const Scope& scope, int number) {
   return (outer != nullptr ? *outer : "u") + "_" + std::to_string(number);
 }
 
+using NamedList = std::pair<std::string, std::vector<std::string>>;
+
+// Of two lists that should be equally long
+std::string TellMissing(const NamedList& longer, const NamedList& shorter) {
+  const size_t place = shorter.second.size();
+  if (place > longer.second.size()) return TellMissing(shorter, longer);
+  return "<each> with " + longer.first + "=" + longer.second[place] + " lacks its " + shorter.first;
+}
+
 // What a row or a list doesn't say in some language is empty there: it is told once, not by all that use it.
 void FillInLanguages(pugi::xml_node row, Scope& scope) {
   std::string kind;
   for (auto attribute : row.attributes()) {
-    if (!IsTextIn(kLanguages[0], attribute.name(), kind)) continue;
-    for (const char* language : kLanguages) {
-      const std::string name = language + kind;
+    if (!IsTextIn(engine::kLanguages[0], attribute.name(), kind)) continue;
+    for (const engine::Language& language : engine::kLanguages) {
+      const std::string name = language.folder + kind;
       if (!row.attribute(name.c_str())) scope.Set(name, "");
     }
   }
@@ -107,6 +116,9 @@ Sources::Sources(std::filesystem::path root) : root_(std::move(root)) {
   for (auto colour : Get("art/palette.xml").Root().children()) {
     palette_.Set(colour.attribute("name").value(), colour.attribute("value").value());
   }
+  std::string languages;
+  for (const engine::Language& language : engine::kLanguages) languages += language.folder + std::string(" ");
+  palette_.Set("languages", languages);
 }
 
 const Source& Sources::Get(const std::filesystem::path& relative) {
@@ -213,12 +225,12 @@ void Sources::ExpandEach(const Source& source, pugi::xml_node from, pugi::xml_no
     ForEachRow(rows.value(), scope, [&](Scope& row) { ExpandChildren(source, from, to, row, places); });
     return;
   }
-  std::vector<std::pair<std::string, std::vector<std::string>>> lists;
+  std::vector<NamedList> lists;
   for (auto attribute : from.attributes()) {
     if (std::strcmp(attribute.name(), "if") == 0) continue;
     lists.emplace_back(attribute.name(), ToList(FillIn(attribute.value(), scope)));
     if (lists.back().second.size() != lists.front().second.size()) {
-      throw Problem(source.Path(), source.LineOf(from), "the lists of <each> differ in length");
+      throw Problem(source.Path(), source.LineOf(from), TellMissing(lists.front(), lists.back()));
     }
   }
   for (size_t i = 0; !lists.empty() && i < lists.front().second.size(); ++i) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/storage/files.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/user_defaults.h"
 
 namespace engine {
@@ -10,15 +11,6 @@ namespace {
 
 constexpr const char* kLanguageDataPath = "GameRes/Db/language_data.xml";
 constexpr const char* kLanguageOptionKey = "language_opt";
-
-const char* GetDefaultLanguageId(int option) {
-  switch (option) {
-    case 2: return "kor";
-    case 3: return "jpn";
-    case 4: return "schn";
-    default: return "eng";
-  }
-}
 
 std::string WithBackslashes(std::string path) {
   std::replace(path.begin(), path.end(), '/', '\\');
@@ -52,7 +44,7 @@ void ResourceConfig::InitData() {
   nodes_.clear();
   languageData_.reset();
   languageOption_ = 1;
-  languageId_ = "eng";
+  languageId_ = FindLanguage(languageOption_).folder;
   fontPath_.clear();
   languageInfoLoaded_ = false;
 }
@@ -153,7 +145,7 @@ void ResourceConfig::LoadLanguageOption() {
 }
 
 void ResourceConfig::SetLanguageData(int option) {
-  languageId_ = GetDefaultLanguageId(option);
+  languageId_ = FindLanguage(option).folder;
   if (!languageData_) return;
   pugi::xml_node row = languageData_->child("root").find_child_by_attribute("language_data", "no",
                                                                             std::to_string(option).c_str());

@@ -37,7 +37,7 @@ class ResourceConfig {
   const ResourceConfigData* GetResourceConfigData(const std::string& filePath, std::string& rest) const;
   int GetMajorVersion() const { return majorVersion_; }
 
-  // -- The language. Options: 1 English, 2 Korean, 3 Japanese, 4 Chinese.
+  // -- The language: its number and folder in languages.h
   void LoadLanguageInfo();
   void LoadLanguageOption();
   void SetLanguageData(int option);
@@ -56,7 +56,7 @@ class ResourceConfig {
   ResourceConfigData* root_ = nullptr;
   std::unique_ptr<pugi::xml_document> languageData_;
   int languageOption_ = 1;
-  std::string languageId_ = "eng", fontPath_;
+  std::string languageId_, fontPath_;
   bool languageInfoLoaded_ = false;
 };
 

@@ -1,6 +1,10 @@
 #include "game/app/util_language.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "engine/base/director.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/common_vars.h"
 #include "game/app/context_manager.h"
@@ -20,38 +24,27 @@ std::string ConvertResourcePathByLanguageOpt(const std::string& path) {
 }
 
 std::string ConvertLanguageOptionToLanguageCode(LanguageOption option) {
-  switch (option) {
-    case LanguageOption::kKorean: return "KO";
-    case LanguageOption::kJapanese: return "JA";
-    case LanguageOption::kChinese: return "ZH";
-    default: return "EN";
-  }
+  std::string code = engine::FindLanguage(static_cast<int>(option)).code;
+  std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
+  return code;
 }
 
 LanguageOption ConvertCountryISOToLanguageOption(const std::string& code) {
-  if (code == "KO" || code == "ko") return LanguageOption::kKorean;
-  if (code == "JA" || code == "ja") return LanguageOption::kJapanese;
-  if (code == "ZH" || code == "zh") {
-    MorvaneContext* platform = MorvaneContext::Get();
-    bool simplified = platform && platform->GetMorvanePlatformLanguage() == "zh_CN";
-    return simplified ? LanguageOption::kChinese : LanguageOption::kEnglish;
-  }
-  return LanguageOption::kEnglish;
+  const auto option = static_cast<LanguageOption>(engine::FindLanguage(code).number);
+  if (option != LanguageOption::kChinese) return option;
+  MorvaneContext* platform = MorvaneContext::Get();
+  const bool simplified = platform && platform->GetMorvanePlatformLanguage() == "zh_CN";
+  return simplified ? option : LanguageOption::kEnglish;
 }
 
 std::string ConvertCountryISOToLanguageID(const std::string& code) {
-  switch (ConvertCountryISOToLanguageOption(code)) {
-    case LanguageOption::kKorean: return "kor";
-    case LanguageOption::kJapanese: return "jpn";
-    case LanguageOption::kChinese: return "schn";
-    default: return "eng";
-  }
+  return engine::FindLanguage(static_cast<int>(ConvertCountryISOToLanguageOption(code))).folder;
 }
 
 void ChangeGameLanguage(LanguageOption option) {
   const int number = static_cast<int>(option);
   GameOption& options = LobbyContext::GetGameOption();
-  if (number < 1 || number > 4 || number == options.GetOptionInt("language_opt")) return;
+  if (engine::FindLanguage(number).number != number || number == options.GetOptionInt("language_opt")) return;
   options.SetOptionInt("language_opt", number);
   ContextManager::Get().SetRestartGameByLanguageChange(true);
   CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 0);

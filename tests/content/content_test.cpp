@@ -11,6 +11,7 @@
 #include "content/tool/problem.h"
 #include "content/tool/sound.h"
 #include "content/tool/sound_level.h"
+#include "engine/storage/languages.h"
 
 namespace content {
 namespace {
@@ -109,8 +110,8 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
               Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
   EXPECT_THAT(problems,
               Contains("content/layouts/Graphics/both/x.ccbi:3: there is no file Graphics/1_67/no.png"));
-  for (const char* language : {"eng", "kor", "jpn", "schn"}) {
-    Surface picture = ReadPicture(out_ / "Graphics" / language / "a.png");
+  for (const engine::Language& language : engine::kLanguages) {
+    Surface picture = ReadPicture(out_ / "Graphics" / language.folder / "a.png");
     EXPECT_EQ(GetSize(picture.get()), (engine::Size{20, 10}));
     EXPECT_EQ(cairo_image_surface_get_width(picture.get()), 30);
   }
@@ -178,12 +179,14 @@ TEST_F(CatalogueTest, PartsMayKnowTheNamesAroundThem) {
 TEST_F(CatalogueTest, TellsThePlaceOfAMistake) {
   Write("tables/item/a.xml", "<root>\n<item id='{nobody}'/></root>");
   Write("tables/item/b.xml", "<root>\n<item></root>");
+  Write("files/c.xml", "<root>\n<each of='{languages}' font='a b c'/></root>");
   Write("sounds/x.txt", "voice v\nv: C4 H4");
   Sources sources(root_);
   Catalogue catalogue(sources);
   catalogue.Read();
   EXPECT_THAT(catalogue.Problems(), Contains(HasSubstr("a.xml:2")));
   EXPECT_THAT(catalogue.Problems(), Contains(HasSubstr("b.xml:2")));
+  EXPECT_THAT(catalogue.Problems(), Contains("content/files/c.xml:2: <each> with of=schn lacks its font"));
   EXPECT_THROW(PlayScore("voice v\nv: C4 H4", "x.txt"), Problem);
 }
 

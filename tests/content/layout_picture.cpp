@@ -10,13 +10,15 @@
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/layer.h"
 #include "engine/storage/files.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/resource_config.h"
+#include "game/app/util_language.h"
 #include "tests/support/stage.h"
 
 namespace {
 
 constexpr const char* kHelp =
-    "layout_picture LAYOUT PNG [size=640x960] [sequence=NAME] [time=SECONDS] [language=eng] "
+    "layout_picture LAYOUT PNG [size=640x960] [sequence=NAME] [time=SECONDS] [language=en] "
     "[content=FOLDER]\n"
     "LAYOUT is a path in the resource folder. Game classes show as what they stand on.\n"
     "Figures, which stand about their origin, also show side by side: LAYOUT,LAYOUT is a row each, and\n"
@@ -54,12 +56,6 @@ std::vector<std::string> SplitList(const std::string& text) {
   return parts;
 }
 
-std::string InLanguage(std::string path, const std::string& language) {
-  const size_t end = path.rfind('/');
-  const size_t begin = end == std::string::npos ? end : path.rfind('/', end - 1);
-  return begin == std::string::npos ? path : path.replace(begin + 1, end - begin - 1, language);
-}
-
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -68,7 +64,7 @@ int main(int argc, char** argv) {
     return 2;
   }
   engine::Size size{640, 960};
-  std::string sequence, language = "eng", content = "build/release/content";
+  std::string sequence, language, content = "build/release/content";
   std::vector<std::string> layouts = SplitList(argv[1]), times{"0.5"};
   for (int i = 3; i < argc; ++i) {
     const char* value = std::strchr(argv[i], '=');
@@ -89,10 +85,10 @@ int main(int argc, char** argv) {
   engine::SetResourceFolder(content);
   engine::Scene* scene = tests::Stage::Get().Clear(
       {size.width * static_cast<float>(times.size()), size.height * static_cast<float>(layouts.size())});
-  engine::SetLayoutPathConverter([language](const std::string& path) { return InLanguage(path, language); });
+  engine::SetLayoutPathConverter(Util::ConvertResourcePathByLanguageOpt);
   engine::ResourceConfig& config = engine::Director::Get().GetResourceConfigData();
   config.LoadLanguageInfo();
-  config.SetLanguageData(language == "kor" ? 2 : 1);
+  config.SetLanguageData(engine::FindLanguage(language).number);
   for (const std::string& layout : layouts) RegisterGameClasses(layout, 0);
 
   engine::Ref<engine::Node> sky = engine::ColorLayer::create({143, 190, 225}, 255);

@@ -4,6 +4,7 @@
 
 #include "engine/base/director.h"
 #include "engine/draw/label.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/scene_factory.h"
 #include "game/app/text_data_in_init_scene.h"
@@ -16,8 +17,6 @@
 #include "tests/play/world.h"
 
 namespace {
-
-constexpr int kLanguages = 4;
 
 std::vector<std::string> GetStartTips() {
   std::vector<std::string> tips;
@@ -85,9 +84,9 @@ TEST(ChanceTextsTest, FitInEveryLanguage) {
   play::World world({.todayCards = 0});
   auto& player = world.player;
   ASSERT_EQ(player->GoHome(), "");
-  for (int language = 1; language <= kLanguages; ++language) {
-    SCOPED_TRACE(language);
-    engine::Director::Get().GetResourceConfigData().SetLanguageOption(language);
+  for (const engine::Language& language : engine::kLanguages) {
+    SCOPED_TRACE(language.folder);
+    engine::Director::Get().GetResourceConfigData().SetLanguageOption(language.number);
     MorvaneContext::Get()->DoRelogin();
     const auto isTipThere = [] {
       const std::vector<std::string> tips = GetStartTips();

@@ -44,6 +44,8 @@ constexpr const char* kLogoPlay = "logo_play";
 constexpr const char* kRedirectTag = "redirect";
 constexpr const char* kLanguageKey = "language_opt";
 constexpr const char* kFirstUpdateKey = "is_resource_update_first_complete";
+// In the order of the languages
+constexpr std::array kLogoNames = {"node_logo_en", "node_logo_kr", "node_logo_jp", "node_logo_ch"};
 constexpr const char* kSavedResourceList = "resource_config.xml";
 constexpr const char* kButtonFolder = "Graphics/InitScene/Image/common/kor/";
 
@@ -103,10 +105,8 @@ void InitSceneLayerUi::Bind(LayoutBinder& layout) {
   layout.Bind("sprite_loading_bar", barPicture_);
   layout.Bind("sprite_bg_loading_bar", barBackground_);
   layout.Bind("sprite_game_rating", gameRating_);
-  layout.Bind("node_logo_en", logos_[0]);
-  layout.Bind("node_logo_kr", logos_[1]);
-  layout.Bind("node_logo_jp", logos_[2]);
-  layout.Bind("node_logo_ch", logos_[3]);
+  static_assert(kLogoNames.size() == engine::kLanguages.size());
+  for (size_t i = 0; i < logos_.size(); ++i) layout.Bind(kLogoNames[i], logos_[i]);
   layout.Bind("kakao_login_btn", kakaoLogin_);
   layout.Bind("kakao_logout_btn", kakaoLogout_);
   layout.Bind("guest_login_btn", guestLogin_);
@@ -122,8 +122,8 @@ void InitSceneLayerUi::OnNodesLoaded() {
     language = static_cast<int>(
         Util::ConvertCountryISOToLanguageOption(MorvaneContext::Get()->GetMorvanePlatformCountryISO()));
   }
-  for (int option = 1; option <= 4; ++option) {
-    logos_[option - 1]->SetVisible(option == language);
+  for (size_t i = 0; i < logos_.size(); ++i) {
+    logos_[i]->SetVisible(engine::kLanguages[i].number == language);
   }
   MakeProgressBar();
   versionLabel_->SetCaption("VER. " + GetBinaryVersion());

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string>
 
 #include "engine/draw/progress_timer.h"
+#include "engine/storage/languages.h"
 #include "game/app/notification_node.h"
 #include "game/app/start_up_layer.h"
 #include "game/net/patch/patch_manager.h"
@@ -96,7 +98,7 @@ class InitSceneLayerUi : public BaseUi,
 
   Ref<engine::TextLabel> statusLabel_, versionLabel_, patchLabel_;
   Ref<engine::Sprite> loadingBox_, barPicture_, barBackground_, gameRating_;
-  Ref<engine::Node> logos_[4];  // by language option
+  std::array<Ref<engine::Node>, engine::kLanguages.size()> logos_;
   Ref<engine::ControlButton> kakaoLogin_, kakaoLogout_, guestLogin_;
   Ref<engine::ProgressTimer> bar_;
   Ref<MessageBoxUiInInitScene> messageBox_;

@@ -22,7 +22,8 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_title", title_);
   layout.Bind("label_desc", description_);
   // The third place is named after the language that it had at first.
-  const char* const names[] = {"english", "korean", "traditional_chinese", "simple_chinese"};
+  const std::array names = {"english", "korean", "traditional_chinese", "simple_chinese"};
+  static_assert(names.size() == engine::kLanguages.size());
   for (size_t i = 0; i < buttons_.size(); ++i) {
     layout.Bind(std::string("btn_") + names[i], buttons_[i]);
     layout.Bind(std::string("sprite_check_") + names[i], checks_[i]);

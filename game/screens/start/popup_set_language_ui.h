@@ -3,10 +3,11 @@
 #include <array>
 
 #include "engine/draw/label.h"
+#include "engine/storage/languages.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/ui_proxy.h"
 
-// Where the player chooses one of the four languages. The server is asked after a question, so the proxy
+// Where the player chooses one of the languages. The server is asked after a question, so the proxy
 // keeps the choice when the popup is gone.
 class PopupSetLanguageUi : public BaseUi {
  public:
@@ -16,7 +17,7 @@ class PopupSetLanguageUi : public BaseUi {
   void Hide() override;
   int GetSelectedOption() const { return selected_; }
 
-  static bool IsLanguage(int option) { return option >= 1 && option <= 4; }
+  static bool IsLanguage(int option) { return engine::FindLanguage(option).number == option; }
   static void RequestLanguage(int option);  // when it is another one than now
 
  private:
@@ -35,8 +36,8 @@ class PopupSetLanguageUi : public BaseUi {
 
   Ref<engine::ControlButton> cover_, cancel_, confirm_;
   Ref<engine::TextLabel> title_, description_;
-  std::array<Ref<engine::ControlButton>, 4> buttons_;
-  std::array<Ref<engine::Node>, 4> checks_;
+  std::array<Ref<engine::ControlButton>, engine::kLanguages.size()> buttons_;
+  std::array<Ref<engine::Node>, engine::kLanguages.size()> checks_;
   int selected_ = kNone;
 };
 
