@@ -65,7 +65,7 @@ constexpr Row kTexts[] = {
      {"This discount has ended. Nothing was taken.", "할인이 끝났어요. 쓴 것은 없어요.",
       "割引は終わりました。何も消費されていません。", "折扣已结束，没有扣除任何东西。"}},
     {Refusal::kFriendListFull,
-     {"One of your two friends lists is full.", "둘 중 한 명의 친구 목록이 가득 찼어요.",
+     {"One of you has a full friends list.", "둘 중 한 명의 친구 목록이 가득 찼어요.",
       "どちらかのフレンドリストがいっぱいです。", "你们其中一人的好友列表已满。"}},
 };
 static_assert(std::ranges::all_of(kTexts, [](const Row& row) { return *std::rbegin(row.texts) != nullptr; }),

@@ -9,8 +9,7 @@
 
 enum class UserDataValueType : int { kInt = 0, kString = 1, kBool = 2 };
 
-// What happens at a time (in seconds since 1970). After its clock was ahead, the server sets them right by
-// it.
+// What a number of seconds since 1970 stands for: a server whose clock was ahead mends its times by this.
 enum class UserDataTime {
   kNone,
   kPast,  // something has happened, or a day has begun

@@ -93,7 +93,7 @@ void OfferPackages(Game& game, Player& player) {
   player.FindWhere("tbl_package_shop_item", "idx", weekendPackage).Set("sold_out", 0);
 }
 
-// The latest time that a field can hold.
+// The latest time that a row can hold
 int LatestTime(const Game& game, std::string_view table, UserDataTime kind) {
   const int now = game.clock.Now();
   if (kind == UserDataTime::kWeek) return game.clock.WeeklyId();
@@ -102,9 +102,9 @@ int LatestTime(const Game& game, std::string_view table, UserDataTime kind) {
                                               : kMarketSeconds);
 }
 
-// The clock was ahead and is right again. Whatever has happened meanwhile has happened now, and what ends
-// does so in time; otherwise the player would wait until the clock is there once more.
-void ComeBackInTime(const Game& game, Player& player) {
+// The clock was ahead and is right again. What has happened meanwhile counts as happening now, and what runs
+// ends in its usual time: otherwise all of it would wait until the clock is there once more.
+void MendTimes(const Game& game, Player& player) {
   const int now = game.clock.Now();
   // A synthesis that began after the last one was finished at once isn't finished by that.
   for (const std::string place : {"1", "2", "3"}) {
@@ -132,7 +132,7 @@ void BeginDay(Call& call) {
   Game& game = call.game;
   Player& me = call.Me();
   const int lastSeen = me.Note(kLastSeen);
-  if (lastSeen > game.clock.Now()) ComeBackInTime(game, me);
+  if (lastSeen > game.clock.Now()) MendTimes(game, me);
   me.SetNote(kLastSeen, game.clock.Now());
   if (lastSeen == 0) SendWelcome(call);
 
