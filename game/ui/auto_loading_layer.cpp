@@ -45,7 +45,8 @@ void AutoLoadingLayer::Init() {
   window_.lineCount = GetLine(window_.itemCount, window_.itemsPerLine, true);
   window_.batch =
       std::clamp(std::min(window_.visibleLines * window_.itemsPerLine, 15) / window_.itemsPerLine, 2, 5);
-  window_.keep = window_.visibleLines + window_.batch;
+  // Between two borders the view shows a part of one line more.
+  window_.keep = window_.visibleLines + 1 + window_.batch;
 }
 
 int AutoLoadingLayer::GetLine(int a, int b, bool roundUp) {

@@ -7,7 +7,7 @@
 #include "game/ui/list_spacing.h"
 #include "game/ui/scroll_bar.h"
 
-// The part of a list that is alive: the lines that fill the view and one batch more.
+// The part of a list that is alive: the lines that can be seen at once and one batch more.
 struct ScrollAutoLoadElementData {
   // The living rows: from the first (the lowest) to the one before the second.
   int GetMaxIndex() const { return itemCount - itemsPerLine * bottomLine; }

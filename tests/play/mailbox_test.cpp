@@ -4,6 +4,7 @@
 
 #include "game/data/user_data.h"
 #include "server/rules/goods.h"
+#include "tests/play/screen_view.h"
 #include "tests/play/world.h"
 
 namespace {
@@ -22,7 +23,10 @@ constexpr Asset kGifts[] = {
 void FillMailbox(loopback::Game& game, loopback::Player& me) {
   for (const Asset& gift : kGifts)
     SendGift(game, me, gift, "For a long journey", "From somebody who thinks of you.//Fly well!");
-  SendMail(game, me, "Hello, pilot!", "The wind is good today.//Will you come along?");
+  std::string text;
+  for (int i = 0; i < 14; ++i)
+    text += "The wind is good today, and the clouds are soft. Will you come along?//";
+  SendMail(game, me, "Hello, pilot!", text);
 }
 
 class MailboxTest : public testing::Test, protected play::World {
@@ -43,7 +47,7 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
   Save("gifts");
 
   // Each row of its own kind; the latest stand at the top.
-  ASSERT_EQ(player->Tap("LetterPageListUi/recv_btn_conn#8"), "");
+  ASSERT_EQ(player->Tap("LetterPageListUi/recv_btn_conn#9"), "");
   ASSERT_EQ(player->WaitToSee("icon_magic_stone"), "");
   Save("choose");
   ASSERT_EQ(player->Tap("RewardSelectionListUi<MagicStoneReward>/self_btn#3"), "");
@@ -86,6 +90,17 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
   ASSERT_EQ(player->PressBack(), "");
   EXPECT_EQ(player->WaitToSee("LetterPageUi"), "");
   EXPECT_TRUE(Me().GetGiftDataList().empty());
+
+  // A long mail can be read to its end.
+  ASSERT_EQ(player->Tap("tab_mail_btn_conn"), "");
+  ASSERT_EQ(player->Tap("LetterPageListUi/recv_btn_conn"), "");
+  Save("mail");
+  const auto getEnd = [] { return play::ScreenView().Find("mail_content_label_conn")->box.y; };
+  const float view = play::ScreenView().Find("mail_content_scroll_view")->box.y;
+  EXPECT_LT(getEnd(), view);
+  ASSERT_EQ(player->DragFrom("mail_content_scroll_view", {0, 900}), "");
+  ASSERT_EQ(player->Run(1), "");
+  EXPECT_GE(getEnd(), view);
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ TEST(ReadyRoomTest, LeadsIntoABattleAfterAll) {
     ASSERT_EQ(player->Run(1), "");
   }
   ASSERT_EQ(player->SavePicture("build/pictures/ready/resting.png"), "");
-  ASSERT_EQ(player->Tap("ReadyRoomFriendButtonUi#6"), "");
+  ASSERT_EQ(player->Tap("ReadyRoomFriendButtonUi#7"), "");
   ASSERT_EQ(player->Run(0.5f), "");
   ASSERT_EQ(player->SavePicture("build/pictures/ready/first_day.png"), "");
 

@@ -126,7 +126,7 @@ TEST_F(BossPages, FightersGetMedalsByWhatTheyDid) {
     for (engine::Node* row : GetRows(page.get())) medals += GetPicture(row, "medal_mark_conn").at(18);
     return medals;
   };
-  EXPECT_EQ(fight(10, "0"), "12223333");  // the last two are out of sight
+  EXPECT_EQ(fight(10, "0"), "122233333");  // the last one is out of sight
   EXPECT_EQ(fight(4, "2"), "2222");
   EXPECT_EQ(fight(4, "0"), "1233");
 

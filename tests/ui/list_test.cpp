@@ -28,6 +28,7 @@ class NumberList : public engine::Layer, public AutoLoadingLayer {
     for (const Ref<engine::Node>& row : items_) numbers.push_back(row->GetTag());
     return numbers;
   }
+  const std::vector<Ref<engine::Node>>& GetRows() const { return items_; }
   bool HasEvenRows() const {
     for (size_t i = 1; i < items_.size(); ++i) {
       if (std::abs(items_[i - 1]->GetPositionY() - items_[i]->GetPositionY() - 139) > 0.01f) return false;
@@ -46,18 +47,32 @@ class Lists : public LobbyStage {
     bar_ = ScrollBarUi::CreateScrollBar(scene_.get(), view_.get(), 35);
     list_->SetScrollBar(bar_.get(), view_.get());
   }
-  // In steps of 100 points until the end; true when rows filled the view all the time.
+  // Until the end; true when rows filled the view all the time, and kept their place when others came or
+  // went.
   bool ScrollToEnd(float step) {
     for (int i = 0; i < 1000; ++i) {
       const float before = view_->GetContentOffset().y;
       view_->SetMoveDistanceContainer({0, step});
       const bool isAtEnd = view_->GetContentOffset().y == before;
+      const std::map<int, float> seen = GetPlaces();
       Step();
       if (isAtEnd) return true;
+      for (const auto& [number, y] : GetPlaces()) {
+        if (seen.contains(number) && std::abs(seen.at(number) - y) > 0.01f) return false;
+      }
       const float top = view_->GetContentOffset().y + view_->GetScrollContentSize().height;
-      if (top < 600 || view_->GetContentOffset().y > 0.01f || !list_->HasEvenRows()) return false;
+      if (top < view_->GetViewSize().height || view_->GetContentOffset().y > 0.01f || !list_->HasEvenRows())
+        return false;
     }
     return false;
+  }
+  // Where each row stands in the view.
+  std::map<int, float> GetPlaces() const {
+    std::map<int, float> places;
+    for (const auto& row : list_->GetRows()) {
+      places[row->GetTag()] = row->GetPositionY() + view_->GetContentOffset().y;
+    }
+    return places;
   }
 
   Ref<NumberList> list_;
@@ -73,19 +88,30 @@ TEST_F(Lists, OnlyTheRowsNearTheViewLive) {
 
   list_->Fill(100);
   Step();
-  EXPECT_THAT(list_->GetNumbers(), ElementsAre(99, 98, 97, 96, 95, 94, 93, 92, 91, 90));
+  EXPECT_THAT(list_->GetNumbers(), ElementsAre(99, 98, 97, 96, 95, 94, 93, 92, 91, 90, 89));
   EXPECT_TRUE(ScrollToEnd(100));
   EXPECT_EQ(list_->GetNumbers().back(), 0);
-  EXPECT_LE(list_->GetNumbers().size(), 10u);
+  EXPECT_LE(list_->GetNumbers().size(), 11u);
   EXPECT_TRUE(ScrollToEnd(-100));
   EXPECT_EQ(list_->GetNumbers().front(), 99);
-  EXPECT_LE(list_->GetNumbers().size(), 10u);
+  EXPECT_LE(list_->GetNumbers().size(), 11u);
 
   list_->Fill(0);
   Step(2);
   EXPECT_EQ(view_->GetScrollContentSize().height, 0);
   view_->SetContentOffset({0, -1000});
   Step(2);
+}
+
+// However many rows fit into the view, what is seen moves with the finger alone.
+TEST_F(Lists, NothingJumpsWhenRowsCome) {
+  for (float height : {136.f, 500.f, 680.f, 816.f, 1000.f}) {
+    SCOPED_TRACE(height);
+    view_->SetViewSize({600, height});
+    list_->Fill(60);
+    Step();
+    for (float step : {20.f, -20.f}) EXPECT_TRUE(ScrollToEnd(step)) << step;
+  }
 }
 
 // The content moves when rows come; that is no scrolling back.
@@ -95,7 +121,7 @@ TEST_F(Lists, RowsThatCameStay) {
   view_->SetContentOffset({0, -20});
   Step();
   const std::vector<int> numbers = list_->GetNumbers();
-  EXPECT_EQ(numbers.back(), 85);
+  EXPECT_EQ(numbers.back(), 84);
   Step(3);
   EXPECT_EQ(list_->GetNumbers(), numbers);
 }
