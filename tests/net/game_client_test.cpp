@@ -82,6 +82,10 @@ TEST_F(NetTest, LosesNothingWithAReply) {
       {"/api/buy_item.php", [](auto& c) { c.RequestBuyItem(3, 1); }, kItemBought},
       {"/api/start_play.php", [](auto& c) { c.RequestStartPlay(0, 0, 0, "", 0, 1, 0, 0); },
        kBattleStartAccepted},
+      {"/api/get_stage.php", [](auto& c) { c.RequestGetStage(0); }, kStageListReceived},
+      {"/api/select_character.php", [](auto& c) { c.RequestSelectCharacter(1); }, kCharacterSelected},
+      {"/api/set_game_option.php", [](auto& c) { c.RequestSetGameOption("use_random_card", true); },
+       kRandomCardOptionChanged},
   };
   for (const auto& request : requests) {
     SCOPED_TRACE(request.path);

@@ -112,7 +112,8 @@ std::span<const ServerRequest> GetCardRequests() {
       {.type = "select_character",
        .path = "/api/select_character.php",
        .onOk = {kCharacterSelected},
-       .onFailure = {kCharacterSelectionFailed}},
+       .onFailure = {kCharacterSelectionFailed},
+       .resend = true},
   };
   return requests;
 }

@@ -48,6 +48,10 @@ void SetStatus(rapidjson::Document& document, const char* status) {
   document.AddMember("status", rapidjson::StringRef(status), document.GetAllocator());
 }
 
+bool IsLost(const rapidjson::Document& document) {
+  return Util::IsFailedByNetworkError(document) || Util::GetJsonString(document, "status") == kStatusBadJson;
+}
+
 // The box must be reachable over the tutorial's cover, and the cover must know of it.
 void RaiseMessageBox() {
   if (UiManager* screens = UiManager::Get()) screens->SetTopMostMessageBoxUi(true);
@@ -68,7 +72,7 @@ std::string ServerReply::GetStatus() const {
 }
 
 bool ServerReply::IsLost() const {
-  return IsOneOf(GetStatus(), {kStatusBadJson, kStatusNetworkError});
+  return ::IsLost(document);
 }
 
 bool ServerReply::IsFromServer() const {
@@ -80,7 +84,7 @@ bool Util::IsFailedByNetworkError(const rapidjson::Value& document) {
 }
 
 void ShowResponseErrorMessageBox(const rapidjson::Document& document, UiCommandType reply) {
-  if (Util::IsFailedByNetworkError(document)) {
+  if (IsLost(document)) {
     ShowNetworkErrorMessageBox(reply);
   } else {
     ShowUnknownErrorMessageBox(document, reply);
@@ -236,7 +240,6 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
                     (handshake || (document.HasMember("status") && document["status"].IsString()));
     if (!readable) {
       SetStatus(document, kStatusBadJson);
-      LobbyContext::SetErrorMsgFromServer("invalid json from server");
     } else {
       ok = handshake || Util::GetJsonString(document, "status") == kStatusOk;
       if (!ok) LobbyContext::SetErrorMsgFromServer(base64_decode(Util::GetJsonString(document, "message")));

@@ -46,7 +46,7 @@ struct ServerRequest {
   Rows rows = kApplyWhenOk;
   bool failureBeforeBox = false;
   bool silent = false;  // no error box
-  bool resend = false;  // changes what the player has: when its reply is lost he sends it again
+  bool resend = false;  // the server does or tells it only once: when its reply is lost he sends it again
   UiCommandType errorReply = UiCommandType::kCloseOnly;
   const char* logName = nullptr;  // its outcome is written to the log
   Answer answer = nullptr;        // instead of all that
@@ -66,5 +66,5 @@ namespace Util {
 bool IsFailedByNetworkError(const rapidjson::Value& document);
 }
 
-// The network box for a network error, else the box with the server's words.
+// The network box for a reply that is lost, else the box with the server's words.
 void ShowResponseErrorMessageBox(const rapidjson::Document& document, UiCommandType reply);
