@@ -16,17 +16,19 @@ class LobbyTutorial {
   void Init(const pugi::xml_node& node);
   void SetCompletedCallback(CompletedCallback callback) { completed_ = std::move(callback); }
   int GetNumber() const { return no_; }
+  int GetMainGrade() const { return mainGrade_; }
 
   // The moment may be there already.
   void CheckTrigger();
   void HandleUiCommand(const UiCommand& command);
+  // Saves the player's progress.
+  void HandleMainGradeComplete() const;
   // It does and tells nothing any more.
   void Uninit();
 
  private:
   void HandleTriggerConditionSatisfied();
   void HandleActionCompleted();
-  void HandleMainGradeComplete() const;
   void CompleteTutorialGrade();
 
   int no_ = 0, mainGrade_ = 0;

@@ -56,7 +56,7 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
     PostUiCommand(UiCommandType::kShowTutorialAttentionMark);
     everyFrame_.emplace([this](float) { Update(); });
     pressed_ = std::make_shared<Press>([this](const engine::Object* button) {
-      if (button == button_.get() || button == alternative_.get()) Complete();
+      if (button == button_.get() || button == alternative_.get()) OnPressed();
     });
   }
   void Uninit() override {
@@ -113,9 +113,13 @@ class InteractionLobbyTutorialAction : public LobbyTutorialAction {
     const bool isTarget = !marked_ || marked_ == target_;
     const Ref<engine::ControlButton> button = isTarget ? button_.Lock() : marked_->FindButton();
     if (button) button->SendControlEvent(engine::kTouchUpInside);
-    if (isTarget) Complete();
+    if (isTarget) OnPressed();
   }
 
+  // A battle may be refused; LobbyTutorialManager hears when it begins.
+  void OnPressed() {
+    if (!target_ || !target_->beginsBattle) Complete();
+  }
   void Complete() {
     StopWatching();
     ReportCompleteAction();

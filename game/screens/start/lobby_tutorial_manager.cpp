@@ -1,5 +1,6 @@
 #include "game/screens/start/lobby_tutorial_manager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/log.h"
@@ -11,7 +12,7 @@ using enum UiCommandType;
 void LobbyTutorialManager::Init() {
   for (UiCommandType type :
        {kTutorialAttentionMarkTapped, kTutorialSpeechConfirmed, kActiveScreenChanged, kHomeMessagesFinished,
-        kTutorialEventOccurred, kBattleResultReceived, kPopupHidden}) {
+        kTutorialEventOccurred, kBattleResultReceived, kPopupHidden, kBattleStartAccepted}) {
     RegisterHandleCommandType(type);
   }
 }
@@ -42,6 +43,7 @@ void LobbyTutorialManager::Uninit() {
 
 void LobbyTutorialManager::HandleUiCommand(const UiCommand& command) {
   if (!current_) return;
+  if (command.Type() == kBattleStartAccepted) return CompleteFlight();
   ++calls_;
   current_->HandleUiCommand(command);
   if (--calls_ == 0) retired_.clear();
@@ -51,4 +53,17 @@ void LobbyTutorialManager::HandleTutorialCompleted(int no) {
   const auto next = steps_.find(no + 1);
   current_ = next == steps_.end() ? nullptr : next->second.get();
   if (current_) current_->CheckTrigger();
+}
+
+// Whichever button led there. The next steps wait until the player is home again.
+void LobbyTutorialManager::CompleteFlight() {
+  constexpr int kGradeOfFlight = 4;
+  if (current_->GetMainGrade() != kGradeOfFlight) return;
+  current_->HandleMainGradeComplete();
+  current_->Uninit();
+  PostUiCommand(kHideTutorial);
+  const auto next = std::find_if(steps_.begin(), steps_.end(), [](const auto& step) {
+    return step.second->GetMainGrade() > kGradeOfFlight;
+  });
+  current_ = next == steps_.end() ? nullptr : next->second.get();
 }

@@ -20,6 +20,7 @@ class LobbyTutorialManager : public TutorialGuide, public UiCommandHandler {
   using Steps = std::map<int, std::unique_ptr<LobbyTutorial>>;
 
   void HandleTutorialCompleted(int no);
+  void CompleteFlight();  // a battle has begun
 
   Steps steps_;
   LobbyTutorial* current_ = nullptr;

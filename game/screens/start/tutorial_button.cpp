@@ -95,7 +95,7 @@ constexpr TutorialButton kButtons[] = {
     {"game_start_button", UiId::kHomePageMainUi, "game_start_btn"},
     {"home_quest_menu_button", UiId::kHomePageMainUi, "quest_btn"},
     {"single_play_button", UiId::kGameReadyRoomUi, "single_play_btn"},
-    {"normal_battle_button", UiId::kGameReadyRoomUi, "game_start_phase1_btn_conn"},
+    {"normal_battle_button", UiId::kGameReadyRoomUi, "game_start_phase1_btn_conn", nullptr, nullptr, true},
     {"select_low_crystal_item", UiId::kItemPageUi, "btn_item_5"},
     {"select_high_crystal_item", UiId::kItemPageUi, "btn_item_6"},
     {"item_use_button", UiId::kItemPageUi, "btn_item_use"},

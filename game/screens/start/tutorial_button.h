@@ -24,4 +24,5 @@ struct TutorialButton {
   const char* name;                                 // in the screen's layout
   engine::Node* (*find)(BaseUi& screen) = nullptr;  // instead, where it depends on what the player has
   engine::Node* (*findAlternative)(BaseUi& screen) = nullptr;  // another button of the screen
+  bool beginsBattle = false;                                   // unless the start is refused
 };
