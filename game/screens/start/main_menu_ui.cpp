@@ -165,7 +165,8 @@ void MainMenuUi::KeepPageLit() {
 void MainMenuUi::OnScreenShown(const std::string& captionId, UiId screen) {
   HighlightPage(screen);
   ShowDiscount(!IsSummonScreen(screen));
-  if (captionId == "except") return;
+  // With "set_in_code" the page says something itself.
+  if (captionId == "except" || captionId == "set_in_code") return;
   description_->StopAllActions();
   description_->SetVisible(!captionId.empty());
   if (captionId.empty()) return;
