@@ -6,6 +6,9 @@
 #include "engine/input/control_button.h"
 #include "game/data/lobby_const.h"
 
+// The page around the tile has not begun to leave.
+bool IsPageStaying(const engine::Node& tile);
+
 // Tells a tap from a hold on the tiles of a list: a short touch chooses a tile, a finger that stays down asks
 // what it is. The tiles send their control events here.
 template <class Tile>
@@ -48,7 +51,9 @@ class HoldPress : public engine::Object {
 
   void OnTimeOut(float) {
     wasHeld_ = true;
-    if (const Ref<Tile> tile = tile_.Lock()) held_(tile.get());
+    const Ref<Tile> tile = tile_.Lock();
+    // What it opens would come up over the next page.
+    if (tile && IsPageStaying(*tile)) held_(tile.get());
   }
   static constexpr auto kTimeOut = static_cast<engine::Selector>(&HoldPress::OnTimeOut);
 

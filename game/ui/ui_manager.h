@@ -49,6 +49,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void SetActiveUi(UiId id);
   void BackToBeforeUi();
   void NotifyUiHideWorkEnd(bool proceed);
+  bool IsSwitchPending() const;  // another page is wanted, and the active one has still to let go
   void HandleBackButtonClickEvent();
   UiId GetActiveUiId() const;
   UiId GetPrevActivationUiId() const;
@@ -105,6 +106,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void CompleteSwitch(UiId target);
   void CompleteBack();
   UiId PopBackStack();
+  bool IsPopupOpen() const;
   void SendAfterCreate(UiId shown);
   void SendAfterBack(UiId shown, UiId left);
   void ShowFriendshipReplyBox();

@@ -73,6 +73,10 @@ void UiManager::NotifyUiHideWorkEnd(bool proceed) {
   if (next.kind == State::Move::kBack) BackToBeforeUi();
 }
 
+bool UiManager::IsSwitchPending() const {
+  return state_->pending.kind != State::Move::kNone;
+}
+
 bool UiManager::ShowUiInCurScene(UiId id) {
   const Ref<BaseUi> screen = CreateUiInCurScene(id);
   if (!screen) return false;
@@ -157,34 +161,19 @@ void UiManager::SetTopMostMessageBoxUi(bool topMost) {
   if (row && row->screen) row->screen->SetZOrder(topMost ? kAboveEverything : row->zOrder);
 }
 
+// Boxes and popups lie above all pages, and are left by their own buttons.
+bool UiManager::IsPopupOpen() const {
+  constexpr int kPopupDepth = 5000;
+  return FindRow([this](const UiInfo& row) {
+    if (row.zOrder < kPopupDepth || !row.screen || !row.screen->IsVisible()) return false;
+    if (row.id == UiId::kLetterPageReadMailUi) return false;  // the key closes it
+    // The event shop waits behind the page when the player has gone on to another one.
+    return row.id != UiId::kEventShopUi || state_->active == UiId::kHomePageMainUi;
+  });
+}
+
 void UiManager::HandleBackButtonClickEvent() {
-  const auto isAnyVisible = [this](const auto& ids) {
-    return std::any_of(std::begin(ids), std::end(ids), [this](UiId id) { return IsUiVisible(id); });
-  };
-  // Boxes and popups are left by their own buttons.
-  constexpr UiId kIgnoringBack[] = {UiId::kMessageBoxUi,
-                                    UiId::kLoadingDecoUi,
-                                    UiId::kInputMessageBoxUi,
-                                    UiId::kWeeklyScoreUi,
-                                    UiId::kEventListImageNoticeBoxUi,
-                                    UiId::kLobbyTutorialUi,
-                                    UiId::kSpiritReinforcementUi,
-                                    UiId::kCardSynthesisMSGBoxUi,
-                                    UiId::kSpiritCombinationSelectionMessageBoxUi,
-                                    UiId::kPopupMagicStoneUi,
-                                    UiId::kPopupMagicStoneInfoUi,
-                                    UiId::kMagicStoneSynthesisMSGBoxUi,
-                                    UiId::kSynthesisFormulaMSGBoxUi,
-                                    UiId::kPopupAttendanceCheckUi,
-                                    UiId::kPopupReturnUserInviteUi,
-                                    UiId::kPopupGuideUi,
-                                    UiId::kPopupLeagueRewardUi,
-                                    UiId::kPopupLeagueFriendScoreUi,
-                                    UiId::kPopupSelectCharacterWeaponUi,
-                                    UiId::kPopupSetLanguageUi};
-  // The event shop waits behind the page when the player has gone on to another one.
-  const bool isEventShopInFront = state_->active == UiId::kHomePageMainUi && IsUiVisible(UiId::kEventShopUi);
-  if (isEventShopInFront || isAnyVisible(kIgnoringBack)) return;
+  if (IsPopupOpen()) return;
 
   // A summon goes on until all of it was seen. The information of a card may lie above it.
   constexpr UiId kPresentations[] = {UiId::kGetNewCardDecoUi,
@@ -194,7 +183,9 @@ void UiManager::HandleBackButtonClickEvent() {
                                      UiId::kGetNewMagicStoneDecoUi,
                                      UiId::kGetNewConsecutiveSummonDecoUi,
                                      UiId::kGachaDecoUi};
-  if (!IsUiVisible(UiId::kCardInfoPageUi) && isAnyVisible(kPresentations)) return;
+  const bool isPresenting = std::any_of(std::begin(kPresentations), std::end(kPresentations),
+                                        [this](UiId id) { return IsUiVisible(id); });
+  if (isPresenting && !IsUiVisible(UiId::kCardInfoPageUi)) return;
 
   // These lie above a page and have a close button; the key presses it.
   constexpr std::pair<UiId, const char*> kClosedByButton[] = {

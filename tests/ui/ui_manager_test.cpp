@@ -1,5 +1,6 @@
 #include "game/ui/ui_manager.h"
 
+#include "game/ui/hold_press.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_proxy.h"
 #include "tests/ui/lobby_stage.h"
@@ -30,19 +31,21 @@ class Screens : public LobbyStage {
     AddFake<kPopup>("Popup");
     AddFake<kQuest>("Quest");
     Write("Quest.ccbi", "<Node/>");
+    Write("Spirit.ccbi", "<Spirit><sequence name='hide' length='1'/></Spirit>");
     Write("GameRes/ui.xml", R"(<root>
       <ui_list scene_type="common">
         <ui ui_name="Home" z_order="99" file="other.ccbi" desc_capt_id="home_caption"/>
-        <ui ui_name="Popup" z_order="7" file="Popup.ccbi"/>
+        <ui ui_name="Popup" z_order="5000" file="Popup.ccbi"/>
       </ui_list>
       <ui_list scene_type="lobby">
         <ui ui_name="Home" static_load="true" file="Home.ccbi" file_1_5="wide.ccbi" desc_capt_id="home_caption"/>
-        <ui ui_name="Spirit" static_load="true" file="Spirit.ccbi" desc_capt_id="except"/>
+        <ui ui_name="Spirit" static_load="true" file="Spirit.ccbi" desc_capt_id="except" visibility_ani_mgr_type="default"/>
         <ui ui_name="Shop" z_order="3" file="Shop.ccbi"/>
         <ui ui_name="Quest" file="Quest.ccbi"/>
         <ui ui_name="Unknown" file="Home.ccbi"/>
       </ui_list>
       <ui_list scene_type="intro"/>
+      <visibility_ani_mgr><ani_mgr type="default"><hide_timeline_name>hide</hide_timeline_name></ani_mgr></visibility_ani_mgr>
     </root>)");
     UiManager::Init();
     manager_ = UiManager::Get();
@@ -125,6 +128,33 @@ TEST_F(Screens, APageThatCantBeShownChangesNothing) {
   EXPECT_EQ(problems_.size(), 2u);
   EXPECT_EQ(manager_->GetActiveUiId(), kShop);
   EXPECT_TRUE(manager_->IsUiVisible(kShop));
+}
+
+// What it shows would come up over the next page.
+TEST_F(Screens, WhoHoldsATileWhileItsPageLeavesHoldsNothing) {
+  struct Tile : engine::Node {
+    void OnTapped(Tile*) {}
+    void OnHeld(Tile*) { ++held; }
+    int held = 0;
+  };
+  const struct {
+    const char* description;
+    bool leaves, leavesAtOnce;
+    int held;
+  } cases[] = {{"it stays", false, true, 1}, {"it fades", true, true, 0}, {"it saves first", true, false, 0}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.description);
+    manager_->SetActiveUi(kSpirit);
+    const auto tile = MakeRef<Tile>();
+    manager_->GetUi(kSpirit)->AppendChild(tile.get());
+    HoldPress<Tile> press(tile.get(), &Tile::OnTapped, &Tile::OnHeld);
+    press.OnTouch(tile.get(), engine::kTouchDown);
+    scripts[kSpirit].leavesAtOnce = each.leavesAtOnce;
+    if (each.leaves) manager_->SetActiveUi(kHome);
+    EXPECT_TRUE(manager_->IsUiVisible(kSpirit));
+    Step(2);
+    EXPECT_EQ(tile->held, each.held);
+  }
 }
 
 TEST_F(Screens, SwitchesFromWithinSwitchesFollowOneAnother) {
