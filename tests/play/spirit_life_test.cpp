@@ -19,7 +19,7 @@ void MeetSparky(loopback::Game& game, loopback::Player& me) {
   me.One("tbl_balance").Set("gold", 100'000);
   me.AddRow("tbl_item", {{"idx", 1}, {"cnt", 1}});
   loopback::PlayerRow sparky = me.FindWhere("tbl_card", "idx", kSparky);
-  AddCardExp(game, sparky, 14, 50);
+  AddCardExp(game, sparky, 16, 50);
   // Its equals, as many as lead to one of grade 5.
   for (const auto& [grade, copies] : {std::pair(1, 1), {2, 1}, {3, 1}, {4, 2}}) {
     GiveCard(game, me, kSparky, grade, copies);
@@ -30,7 +30,7 @@ void MeetSparky(loopback::Game& game, loopback::Player& me) {
   for (int friendNo : {26, 27}) {
     GiveCard(game, me, friendNo, 3);
     loopback::PlayerRow card = me.FindWhere("tbl_card", "idx", friendNo);
-    AddCardExp(game, card, 2760, 50);
+    AddCardExp(game, card, 4600, 50);
   }
 }
 
@@ -103,12 +103,12 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   Eat({"use_btn_conn"});
   Read("4 / 50");
   Eat({"use_tens_check_btn_conn", "use_btn_conn"});
-  Read("11 / 50");
+  Read("10 / 50");
   Eat({"item_btn_2/self_btn_conn", "use_tens_check_btn_conn", "use_btn_conn", "two_box_btn_2_conn"}, true);
-  Read("26 / 50");
+  Read("21 / 50");
   Do({"close_btn_conn"});
-  Read("26/50");
-  EXPECT_EQ(Me().GetGold(), 90'000);
+  Read("21/50");
+  EXPECT_EQ(Me().GetGold(), 96'000);
   EXPECT_EQ(Me().GetSpiritStone(), 0);
 
   // Four times it becomes one of the next grade; once the server's answer is lost on the way.
@@ -117,7 +117,7 @@ TEST_F(SpiritLifeTest, EatsRisesFliesAndEarnsAnEmblem) {
   server.GetFaults().Fail("/api/promote_card.php", loopback::Fault::kLoseReply);
   for (int grade = 1; grade <= 4; ++grade) Promote(grade);
   EXPECT_EQ(Me().FindCardData(kSparky)->GetCardCount(5), 1);
-  EXPECT_EQ(Me().GetGold(), 90'000 - 500 - 1500 - 4000 - 10'000);
+  EXPECT_EQ(Me().GetGold(), 96'000 - 500 - 1500 - 4000 - 10'000);
 
   // It takes its place in the deck. The server hears of it as the player leaves.
   Do({"CardPromotionPageUi/ExitBtnSelector", "CardPagePromotionListUi/ExitBtnSelector", "btn_select",

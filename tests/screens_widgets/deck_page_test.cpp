@@ -19,7 +19,7 @@ class DeckPageTest : public WidgetStage {
   DeckPageTest() {
     Sync(
         "[{'st':{'tn':'tbl_play_info','ra':{'1':[1,0,0,0,1,0,false,false,false,0]}}},"
-        "{'st':{'tn':'tbl_card','ra':{'1':[1,1,1,0,1,1,1,1,0,15,15,0,0,0,0],"
+        "{'st':{'tn':'tbl_card','ra':{'1':[1,1,1,0,1,1,0,1,1,27,27,0,0,0,0],"
         "'2':[2,8,1,0,1,0,0,0,0,1,1,0,0,0,0],'3':[3,14,1,0,1,0,0,0,0,1,1,0,0,0,0],"
         "'4':[4,30,1,0,1,0,0,0,0,1,1,0,0,0,0]}}},"
         "{'st':{'tn':'tbl_card_slot','ra':{'1':[1,1,2,1,3,1]}}}]");
@@ -56,13 +56,13 @@ TEST_F(DeckPageTest, OffersTheGradesForWhichTheDeckCanPay) {
   CommandDiary guide({kShowGuidePopup});
   PressSpirit("ember");
   ASSERT_TRUE(IsChoosingGrade());
-  // The others take 6: grade 3 costs the other 6, grade 4 costs 8.
-  PressTile(FindNode(page_.get(), "card_select_btn_4_conn"));
+  // The others take 6: grade 4 costs the other 6, grade 5 costs 8.
+  PressTile(FindNode(page_.get(), "card_select_btn_5_conn"));
   EXPECT_EQ(guide.commands.size(), 1u);
-  EXPECT_TRUE(IsShown(page_.get(), "card_select_cost_lack_image4"));
-  EXPECT_FALSE(IsShown(page_.get(), "card_select_cost_5_conn"));  // he has none
-  PressTile(FindNode(page_.get(), "card_select_btn_3_conn"));
-  EXPECT_EQ(Me().GetCardGradeFromDeck(kFire), 3);
+  EXPECT_TRUE(IsShown(page_.get(), "card_select_cost_lack_image5"));
+  EXPECT_FALSE(IsShown(page_.get(), "card_select_cost_3_conn"));  // he has none
+  PressTile(FindNode(page_.get(), "card_select_btn_4_conn"));
+  EXPECT_EQ(Me().GetCardGradeFromDeck(kFire), 4);
   EXPECT_FALSE(IsChoosingGrade());
   EXPECT_EQ(GetText(page_.get(), "total_cost_label_conn"), "12 / 12");
 }
@@ -94,7 +94,7 @@ TEST_F(DeckPageTest, IsLeftWithAWholeDeckOnly) {
   Press("reset_btn_conn");
   EXPECT_FALSE(page_->TryHide());
   Me().LoadDeck();
-  Me().SetCardGradeToDeck(kFire, 4);
+  Me().SetCardGradeToDeck(kFire, 5);
   EXPECT_FALSE(page_->TryHide());
   EXPECT_THAT(boxes.TakeTypes(), ElementsAre(kShowOneButtonMessageBox, kShowOneButtonMessageBox));
   // Nobody asked to leave when this came.

@@ -22,12 +22,12 @@ class GrowingTest : public WidgetStage {
   static std::string Row(const std::string& table, const std::string& rows) {
     return "[{'st':{'tn':'" + table + "','ra':{" + rows + "}}}]";
   }
-  // With this many copies at the grades 1 to 3.
-  void GiveCard(int cardNo, int experience, std::array<int, 3> copies) {
+  // With this many copies at the grades 1 to 4.
+  void GiveCard(int cardNo, int experience, std::array<int, 4> copies) {
     std::string row = "'" + std::to_string(cardNo) + "':[" + std::to_string(cardNo) + "," +
                       std::to_string(cardNo) + ",1," + std::to_string(experience);
     for (int count : copies) row += "," + std::to_string(count);
-    Sync(Row("tbl_card", row + ",0,0,0,0,0,0,0,0]"));
+    Sync(Row("tbl_card", row + ",0,0,0,0,0,0,0]"));
   }
   void GiveMoney(int gold, int stones) {
     Sync(Row("tbl_balance",
@@ -51,11 +51,11 @@ TEST_F(GrowingTest, TheFeedingPopupTellsWhatAMealCosts) {
   const auto press = [&](const std::string& name) { Press(popup.get(), name); };
   CommandDiary boxes({kShowTwoButtonMessageBox});
 
-  GiveMoney(5500, 0);
+  GiveMoney(2100, 0);
   show(0);
-  EXPECT_EQ(GetText(popup.get(), "gold_label"), "1000");
+  EXPECT_EQ(GetText(popup.get(), "gold_label"), "400");
   press("use_tens_check_btn_conn");
-  EXPECT_EQ(GetText(popup.get(), "gold_label"), "5000");
+  EXPECT_EQ(GetText(popup.get(), "gold_label"), "2000");
   Press(FindNode(popup.get(), "item_btn_2"), "self_btn_conn");
   EXPECT_FALSE(IsShown(popup.get(), "use_tens_label_conn"));
   press("use_btn_conn");  // no spirit stones
@@ -83,9 +83,9 @@ TEST_F(GrowingTest, APromotionLeavesThePlayerADeck) {
   // A deck may cost 12 and costs 12. The two Embers become one that costs one more.
   Sync(Row("tbl_play_info", "'1':[1,0,0,0,1,0,false,false,false,0]"));
   GiveCard(kEmber, 0, {2, 0, 0});
-  GiveCard(kDewdrop, 0, {0, 0, 1});
+  GiveCard(kDewdrop, 0, {0, 0, 0, 1});
   GiveCard(kTwinkle, 0, {1, 0, 0});
-  Sync(Row("tbl_card_slot", "'1':[1,1,8,3,14,1]"));
+  Sync(Row("tbl_card_slot", "'1':[1,1,8,4,14,1]"));
   Me().LoadDeck();
   ASSERT_EQ(Me().GetEquippedCost(), 12);
   const CardData& ember = *Me().FindCardData(kEmber);
@@ -95,7 +95,7 @@ TEST_F(GrowingTest, APromotionLeavesThePlayerADeck) {
   // Whoever has two places in a deck still stands in one.
   GiveCard(kSteamy, 0, {1, 0, 0});
   EXPECT_EQ(FindMinimumCostCardSet(ember).GetTotalCost(),
-            Util::GetCardCost(kSteamy, 1) + Util::GetCardCost(kDewdrop, 3) + Util::GetCardCost(kTwinkle, 1));
+            Util::GetCardCost(kSteamy, 1) + Util::GetCardCost(kDewdrop, 4) + Util::GetCardCost(kTwinkle, 1));
   EXPECT_FALSE(IsEnoughCostAfterPromotion(ember, 1));
   GiveCard(kKit, 0, {0, 0, 0});  // spent
   EXPECT_FALSE(IsEnoughCostAfterPromotion(ember, 1));
