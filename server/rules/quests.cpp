@@ -42,8 +42,6 @@ std::vector<int> DailyQuests(const Game& game) {
 
 // The quests of a league are for who flies in it, or in a higher one.
 bool IsInLeague(Player& player, int league) {
-  constexpr int kInsaneLeague = 100;
-  if (league == kInsaneLeague) return !player.Rows("tbl_weekly_score_insane").empty();
   return player.One("tbl_weekly_league").Int("league") >= std::max(1, league);
 }
 
