@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 #include <string>
-#include <utility>
 
 #include "game/app/common_vars.h"
 #include "game/data/user_data.h"
@@ -268,11 +267,7 @@ void EndPlay(Call& call) {
   switch (type) {
     case kPlayStageBattle: FinishStage(call, data); break;
     case kPlayTodayBattle: FinishToday(call, data, score); break;
-    case kPlayBossBattle: {
-      const int boss = std::exchange(data, me.Note(kBossKind));
-      HitBoss(call, boss, data, total);
-      break;
-    }
+    case kPlayBossBattle: data = HitBoss(call, data, me.Note(kBossKind), total); break;
     default: TryMeetBoss(call); break;
   }
   if (type != kPlayStageBattle) {

@@ -151,10 +151,11 @@ void TryMeetBoss(Call& call) {
   call.Reply("boss_idx", boss.Int("idx"));
 }
 
-void HitBoss(Call& call, int bossNo, int kind, int damage) {
+int HitBoss(Call& call, int bossNo, int kind, int damage) {
   Game& game = call.game;
   Player& me = call.Me();
   auto [finder, boss] = FindBoss(game, me, bossNo);
+  if (boss) kind = boss.Int("idx");
   const bool inTime = IsActive(game, boss);
   const int health = boss ? boss.Int("hp") : MostHealth(game.content.Get("boss").Find(kind));
   if (inTime) boss.Add("hp", -damage);
@@ -177,6 +178,7 @@ void HitBoss(Call& call, int bossNo, int kind, int damage) {
   call.Reply("time_over", !inTime);
   call.Reply("boss_idx", kind);
   call.Reply("boss_hp", healthLeft);
+  return kind;
 }
 
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {

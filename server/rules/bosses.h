@@ -24,9 +24,9 @@ void FindBossForNeighbour(Game& game, Player& neighbour);
 // After an ordinary battle one may appear by itself.
 void TryMeetBoss(Call& call);
 
-// Ends a battle against a boss of that row in the game's table: its health, the player's record, the prize
-// for the last blow. Who comes late may find that everybody has forgotten him.
-void HitBoss(Call& call, int bossNo, int kind, int damage);
+// Ends a battle against a boss: its health, the player's record, the prize for the last blow. Gives the
+// boss's row in the game's table; that is `kind` for who comes so late that everybody has forgotten him.
+int HitBoss(Call& call, int bossNo, int kind, int damage);
 
 // The finder's neighbours come one after the other while the boss is there. The last blow is the players'.
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss);
