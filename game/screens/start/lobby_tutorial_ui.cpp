@@ -116,7 +116,10 @@ void LobbyTutorialUi::MoveAttentionMark(float x, float y) {
     }
   }
   mark_->SetPosition(x, y);
-  hand_->SetRotation(y < kHandLength * engine::GetUiScale() ? -90 : 0);  // at the bottom it comes from above
+  // The hand comes from outside, since there is less to read; close to an edge it comes from inside.
+  const float room = kHandLength * engine::GetUiScale();
+  const bool isFromAbove = y > window.height / 2 ? y < window.height - room : y < room;
+  hand_->SetRotation(isFromAbove ? -90 : 0);
 }
 
 void LobbyTutorialUi::AttentionMarkSelector() {
