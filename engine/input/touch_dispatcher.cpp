@@ -132,6 +132,20 @@ void TouchDispatcher::CancelAll() {
   for (const Touch& touch : touches) Cancelled(touch);
 }
 
+void TouchDispatcher::Join(Node* listener) {
+  std::vector<Touch> touches;
+  for (const Claim& claim : claims_) {
+    const bool isFree =
+        std::any_of(claim.receivers.begin(), claim.receivers.end(), [](const WeakRef<Node>& receiver) {
+          return receiver.get() && receiver.get()->GetTouchRole() == TouchRole::kListener;
+        });
+    if (isFree) touches.push_back(claim.touch);
+  }
+  for (const Touch& touch : touches) {
+    if (listener->OnTouchBegan(touch)) AddReceiver(touch, listener);
+  }
+}
+
 void TouchDispatcher::Forget(const Node* node) {
   for (Claim& claim : claims_) {
     for (WeakRef<Node>& receiver : claim.receivers) {

@@ -21,6 +21,8 @@ class TouchDispatcher {
   void Cancelled(const Touch& touch);
   void CancelAll();
 
+  // A listener that comes later is offered the fingers that others listen to already.
+  void Join(Node* listener);
   // The node leaves the stage: it hears nothing more of the fingers that it claimed.
   void Forget(const Node* node);
 

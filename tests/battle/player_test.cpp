@@ -75,6 +75,17 @@ TEST_F(PlayerTest, FollowsOneFingerInTheSameFrame) {
   EXPECT_EQ(ship->GetPositionX(), 25);
 }
 
+TEST_F(PlayerTest, AFlameFollowsTheFingerThatSteersAlready) {
+  SpawnPlayer();
+  Touch(1, {100, 100});
+  Touch(1, {130, 100});
+  BattleEntity* flame =
+      Spawn("<entity_template category='player_attack' control_class='touch_move_control'/>", {320, 480});
+  Touch(1, {140, 120});
+  Step();
+  EXPECT_EQ(flame->GetPosition(), (engine::Vec2{340, 520}));
+}
+
 TEST_F(PlayerTest, StandsHigherInNarrowWindows) {
   engine::Director::Get().SetFrameSize(540, 960);
   engine::Director::Get().SetDesignSize(540, 960);

@@ -1,5 +1,6 @@
 #include "engine/input/control_button.h"
 #include "engine/input/scroll_view.h"
+#include "engine/input/touch_dispatcher.h"
 #include "engine/scene/layer.h"
 #include "tests/engine_layout/layout_stage.h"
 
@@ -158,6 +159,20 @@ TEST_F(TouchTest, ListenersHearWhatNoControlTakes) {
   };
   Tap(300, 300);
   EXPECT_EQ(TakeHeard(), "claim0 ");
+}
+
+TEST_F(TouchTest, WhoComesLaterMayJoinFingersThatNoControlHolds) {
+  scene_->AppendChild(MakeRef<Listener>(heard_).get());
+  AddButton(scene_.get(), "pause", {600, 1200, 100, 60});
+  Press(650, 1230, 3);
+  Press(300, 300, 4);
+  EXPECT_EQ(TakeHeard(), "pause1 claim4 ");
+  Ref<Listener> late = MakeRef<Listener>(heard_);
+  scene_->AppendChild(late.get());
+  TouchDispatcher::Get().Join(late.get());
+  EXPECT_EQ(TakeHeard(), "claim4 ");
+  director_.TouchEnded(4, {300, 980});
+  EXPECT_EQ(TakeHeard(), "lose4 lose4 ");
 }
 
 TEST_F(TouchTest, MoreThanThreePercentOfTheWidthScrolls) {

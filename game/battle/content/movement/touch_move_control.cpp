@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/window_size.h"
+#include "engine/input/touch_dispatcher.h"
 #include "game/app/common_const.h"
 #include "game/battle/entity/battle_entity.h"
 
@@ -18,6 +19,7 @@ BattleTouchMoveControl::~BattleTouchMoveControl() {
 
 void BattleTouchMoveControl::Prepare() {
   target_ = GetEntity()->GetPosition();
+  engine::TouchDispatcher::Get().Join(finger_.get());
 }
 
 void BattleTouchMoveControl::OnFingerMoved(engine::Vec2 way) {

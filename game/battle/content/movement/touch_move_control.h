@@ -3,7 +3,7 @@
 #include "game/battle/combat/finger_follower.h"
 #include "game/battle/entity/entity_control.h"
 
-// Follows a finger all over the window.
+// Follows a finger all over the window, also one that steers the ship already.
 class BattleTouchMoveControl : public BattleEntityControl {
  public:
   explicit BattleTouchMoveControl(BattleEntity* entity);
