@@ -230,9 +230,9 @@ TEST_F(BattleStage, ReplacedGroupsMakeRoom) {
   };
   module.DoSpawn();
   EXPECT_THAT(TakeEvents(maker), ElementsAre("added", "spawner 3 on", "spawner 4 on"));
+  module.DoSpawn();  // the first group is still awaited
+  EXPECT_THAT(TakeEvents(maker), ElementsAre("spawner 5 on"));
   BattleEntity* oldest = bear(4);
-  module.DoSpawn();
-  EXPECT_THAT(TakeEvents(maker), Contains("spawner 5 on"));
   bear(5);
   module.Update(0.1f);
   EXPECT_TRUE(oldest->IsInBattle());

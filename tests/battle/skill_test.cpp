@@ -98,6 +98,32 @@ TEST_F(SkillStage, LuckySkillsRepeatThemselves) {
   EXPECT_THAT(FindAll("one"), SizeIs(3));
 }
 
+// Those of one call stay together.
+TEST_F(SkillStage, QuickCallsReplaceEachOtherToo) {
+  Spawn(R"(<entity_template category="attack_controller" control_class="simple_spawn_card_skill">
+      <simple_card_skill_control_data normal_spawner_indices="0" ex_spawner_indices="0,1">
+        <normal_replace_spawn_module group_count="1"/><ex_replace_spawn_module group_count="1"/>
+      </simple_card_skill_control_data>
+      <spawner_list><spawner spawn_template_id="one" delay_before="0.4" generate_count_per_spawn="2" spawn_angle="20"/>
+        <spawner spawn_template_id="two" delay_before="0.4"/></spawner_list></entity_template>)",
+        {.master = ship, .listenToMaster = true, .skillType = BattleSkillType::kFireCard});
+  const auto countInBattle = [this](const std::string& id) {
+    return std::ranges::count_if(FindAll(id),
+                                 [](const BattleEntity* entity) { return entity->IsInBattle(); });
+  };
+  Loot(BattleLooteeEffect::kFireElemental);
+  Loot(BattleLooteeEffect::kFireElemental);
+  Step(1, 0.1f);
+  Loot(BattleLooteeEffect::kFireElemental, 2);
+  Step(10, 0.1f);
+  EXPECT_EQ(countInBattle("one"), 2);
+  EXPECT_EQ(countInBattle("two"), 1);
+  Loot(BattleLooteeEffect::kFireElemental);
+  EXPECT_EQ(countInBattle("one"), 0);
+  Step(10, 0.1f);
+  EXPECT_EQ(countInBattle("one"), 2);
+}
+
 constexpr const char* kCloud = R"(<entity_template category="player_attack" control_class="cloud_control">
     <cloud_control_data x_pos_gap="50" speed="100" life_time="4" disappear_delay_time="0.5"><caret_move_module/></cloud_control_data>
     <spawner_list><spawner spawn_template_id="one"/></spawner_list></entity_template>)";

@@ -71,6 +71,10 @@ bool BattleSpawnerComp::IsRunning() const {
   return std::ranges::any_of(jobs_, [](const auto& job) { return job->IsActive(); });
 }
 
+int BattleSpawnerComp::CountBirths() const {
+  return static_cast<int>(data_.angles.size()) * std::max(1, data_.repeatCount);
+}
+
 void BattleSpawnerList::Prepare(const TemplateReader& data) {
   const bool autoSpawn = data.Flag("auto_spawn");
   for (const auto& element : data.Children("spawner")) {

@@ -24,7 +24,8 @@ class BattleSpawnerComp : public BattleObject {
   void SetTempAfterDelay(float seconds) { tempDelayAfter_ = seconds; }
   void SetTempRepeatSpawnCount(int count) { tempRepeatCount_ = count; }
   void ClearTemp();
-  bool IsRunning() const;  // one of its jobs is under way
+  bool IsRunning() const;   // one of its jobs is under way
+  int CountBirths() const;  // in one run, if there is room for all
 
  private:
   void ApplyAbilities();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/battle/entity/battle_entity.h"
+#include "game/battle/spawn/spawner.h"
 
 BattleReplaceSpawnModule::BattleReplaceSpawnModule(BattleEntity* entity) : BattleObject(entity) {
   entity->RegisterEventHandler(this);
@@ -26,27 +27,41 @@ void BattleReplaceSpawnModule::HandleBattleEntityEvent(BattleEntity* sender,
   for (Group& group : groups_) {
     for (Spawner& spawner : group.spawners) {
       if (spawner.index != born->spawnerIndex) continue;
-      spawner.lastSpawned = EntityRef(born->childId);
+      spawner.spawned.emplace_back(born->childId);
+      group.isAwaited = false;
       group.age = 0;
+      while (spawner.spawned.size() > CountPerCall(spawner)) EndOldest(spawner);
     }
   }
 }
 
-bool BattleReplaceSpawnModule::IsAlive(const Group& group) {
-  return std::any_of(group.spawners.begin(), group.spawners.end(), [](const Spawner& spawner) {
-    const BattleEntity* spawned = spawner.lastSpawned.Get();
-    return spawned && spawned->IsInBattle();
-  });
+size_t BattleReplaceSpawnModule::CountPerCall(const Spawner& spawner) const {
+  const auto& comps = GetEntity()->GetSpawnerComps();
+  const bool isThere = spawner.index >= 0 && spawner.index < std::ssize(comps);
+  return isThere ? comps[spawner.index]->CountBirths() : 1;
+}
+
+void BattleReplaceSpawnModule::EndOldest(Spawner& spawner) {
+  BattleEntity* oldest = spawner.spawned.front().Get();
+  spawner.spawned.pop_front();
+  if (oldest) oldest->BroadCastEvent(Destroyed{});
+}
+
+bool BattleReplaceSpawnModule::IsTaken(const Group& group) {
+  const auto isInBattle = [](EntityRef spawned) { return spawned && spawned.Get()->IsInBattle(); };
+  return group.isAwaited || std::ranges::any_of(group.spawners, [&](const Spawner& spawner) {
+           return std::ranges::any_of(spawner.spawned, isInBattle);
+         });
 }
 
 void BattleReplaceSpawnModule::Update(float dt) {
   for (Group& group : groups_) {
-    if (IsAlive(group)) group.age += dt;
+    if (IsTaken(group)) group.age += dt;
   }
 }
 
 BattleReplaceSpawnModule::Group& BattleReplaceSpawnModule::ChooseGroup() {
-  const auto free = std::find_if_not(groups_.begin(), groups_.end(), IsAlive);
+  const auto free = std::find_if_not(groups_.begin(), groups_.end(), IsTaken);
   if (free != groups_.end()) return *free;
   return *std::max_element(groups_.begin(), groups_.end(),
                            [](const Group& a, const Group& b) { return a.age < b.age; });
@@ -54,9 +69,10 @@ BattleReplaceSpawnModule::Group& BattleReplaceSpawnModule::ChooseGroup() {
 
 void BattleReplaceSpawnModule::DoSpawn() {
   if (groups_.empty()) return;
-  const std::vector<Spawner> spawners = ChooseGroup().spawners;  // events change the group meanwhile
-  for (const Spawner& spawner : spawners) {
-    if (BattleEntity* old = spawner.lastSpawned.Get()) old->BroadCastEvent(Destroyed{});
+  Group& group = ChooseGroup();
+  for (Spawner& spawner : group.spawners) {
+    while (!spawner.spawned.empty()) EndOldest(spawner);
   }
-  for (const Spawner& spawner : spawners) Fire(spawner.index);
+  group.isAwaited = true;
+  for (const Spawner& spawner : group.spawners) Fire(spawner.index);
 }
