@@ -2,6 +2,7 @@
 
 #include "game/battle/content/movement/pattern_change_by_hp_rate_module.h"
 #include "game/battle/content/movement/place_modules.h"
+#include "game/battle/entity/collision_shape.h"
 #include "tests/battle/battle_stage.h"
 
 namespace {
@@ -37,6 +38,21 @@ TEST_F(BattleStage, ShotsGrowShrinkAndPulse) {
   Step(60);
   EXPECT_THAT(pulsing->GetScale(), FloatNear(1, 0.05f));
   EXPECT_EQ(growing->GetScale(), 1);
+}
+
+// Many are met in the frame of their birth, before their first update.
+TEST_F(BattleStage, WhoAppearsSmallHitsAndIsHitSmall) {
+  const std::string circle = " collision_type='circle'><circle_collision_data radius='50'/></";
+  for (const std::string control : {"projectile", "phoenix", "cloud"}) {
+    const std::string data = control + "_control_data";
+    const BattleEntity* entity =
+        Spawn("<entity_template category='monster' control_class='" +
+              (control == "cloud" ? "cloud_control" : control) + "'><" + data +
+              "><appear_scale_module start_scale='0.2' end_scale='1' scale_end_time='1'/></" + data +
+              "><collider" + circle + "collider><collidee" + circle + "collidee></entity_template>");
+    EXPECT_FLOAT_EQ(entity->GetColliderComp()->GetCollisionShape()->GetReach(), 10) << control;
+    EXPECT_FLOAT_EQ(entity->GetCollideeComp()->GetCollisionShape()->GetReach(), 10) << control;
+  }
 }
 
 TEST_F(BattleStage, ShotsFollowAndCircleTheirMakers) {

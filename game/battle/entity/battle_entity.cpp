@@ -42,6 +42,10 @@ void BattleEntity::Prepare(const std::string& templateId, BattleSkillType::Defin
   PickLook(GetTemplate().Text("visualizer_id"));
   MakeComponents();
   MakeControl();
+  // It can be met before its first update, where and as large as its control has made it.
+  for (BattleCollisionComp* shape : {GetColliderComp(), GetCollideeComp()}) {
+    if (shape) shape->Update(0);
+  }
   posBase_ = lastPosBase_ = GetPosition();
 }
 

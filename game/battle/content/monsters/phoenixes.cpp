@@ -70,7 +70,6 @@ void BattlePhoenix::Prepare() {
   scaleCollision_ = data.Flag("scale_collision");
   waveScale_ = MakeModule<BattleWaveScaleModule>(GetEntity(), data);
   appearScale_ = MakeModule<BattleAppearScaleModule>(GetEntity(), data);
-  if (appearScale_) GetEntity()->SetScale(appearScale_->GetAdjustedScale());
   heading_ = GetEntity()->GetRotation();
   GetEntity()->SetRotation(0);
 }
@@ -86,7 +85,7 @@ void BattlePhoenix::UpdateControl(float dt) {
   if (!GetEntity()->IsInBattle()) return;
   Fly(dt);
   if (appearScale_ && appearScale_->IsActive()) {
-    Appear(dt);
+    appearScale_->Update(dt);
   } else if (hasHit_) {
     FlareUp(dt);
   } else if (waveScale_) {
@@ -98,12 +97,6 @@ void BattlePhoenix::UpdateControl(float dt) {
 void BattlePhoenix::Fly(float dt) {
   speed_ = std::min(speed_ + acceleration_ * dt, maxSpeed_);
   GetEntity()->SetPosition(GetEntity()->GetPosition() + AngleToDirection(heading_) * (speed_ * dt));
-}
-
-void BattlePhoenix::Appear(float dt) {
-  appearScale_->Update(dt);
-  GetEntity()->SetScale(appearScale_->GetAdjustedScale());
-  GetEntity()->SetCollisionScale(appearScale_->GetAdjustedScale());
 }
 
 void BattlePhoenix::FlareUp(float dt) {

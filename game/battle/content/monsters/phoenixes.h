@@ -38,7 +38,6 @@ class BattlePhoenix : public BattleEntityControl {
 
  private:
   void Fly(float dt);
-  void Appear(float dt);
   void FlareUp(float dt);
 
   std::unique_ptr<BattleWaveScaleModule> waveScale_;

@@ -54,14 +54,22 @@ void BattleAppearScaleModule::Prepare(const TemplateReader& data) {
   startTime_ = data.Number("scale_start_time");
   duration_ = data.Number("scale_end_time") - startTime_;
   change_ = end_ - scale_;
+  Apply();
 }
 
 void BattleAppearScaleModule::Update(float dt) {
   if (!GetEntity()->IsInBattle() || !IsActive()) return;
   timer_ += dt;
-  if (timer_ < startTime_) return;
-  const float step = duration_ > 0 ? change_ / duration_ * dt : change_;
-  scale_ = change_ > 0 ? std::min(end_, scale_ + step) : std::max(end_, scale_ + step);
+  if (timer_ >= startTime_) {
+    const float step = duration_ > 0 ? change_ / duration_ * dt : change_;
+    scale_ = change_ > 0 ? std::min(end_, scale_ + step) : std::max(end_, scale_ + step);
+  }
+  Apply();
+}
+
+void BattleAppearScaleModule::Apply() {
+  GetEntity()->SetScale(scale_);
+  GetEntity()->SetCollisionScale(scale_);
 }
 
 void BattleScaleByHpModule::Update(float) {

@@ -22,7 +22,7 @@ class BattleWaveScaleModule : public BattleObject {
   bool scalesCollision_ = false, isGrowing_ = false;
 };
 
-// Grows or shrinks once, soon after the birth. Its owner applies the size.
+// Grows or shrinks once, soon after the birth; what hits or is hit has the size that is seen.
 class BattleAppearScaleModule : public BattleObject {
  public:
   static constexpr const char* kElement = "appear_scale_module";
@@ -31,10 +31,11 @@ class BattleAppearScaleModule : public BattleObject {
   void Prepare(const TemplateReader& data);
   void Update(float dt);
 
-  float GetAdjustedScale() const { return scale_; }
   bool IsActive() const { return scale_ != end_; }
 
  private:
+  void Apply();
+
   float scale_ = 0, end_ = 0, startTime_ = 0, duration_ = 0, change_ = 0, timer_ = 0;
 };
 

@@ -27,7 +27,6 @@ void BattleCloudControl::Prepare() {
   isBig_ = data.Flag("big_cloud");
   transformDelay_ = data.Number("min_transform_time");
   appear_ = MakeModule<BattleAppearScaleModule>(GetEntity(), data);
-  if (appear_) GetEntity()->SetScale(appear_->GetAdjustedScale());
   if (!isBig_) BeginToDrift();
 
   const BattleEntity* maker = GetEntity()->GetMaker();
@@ -84,19 +83,13 @@ void BattleCloudControl::Transform() {
 void BattleCloudControl::UpdateControl(float dt) {
   if (!GetEntity()->IsInBattle()) return;
   elapsed_ += dt;
-  if (appear_ && appear_->IsActive()) Grow(dt);
+  if (appear_) appear_->Update(dt);
   if (shallTransform_) Transform();
   if (isDark_ && !hasTransformed_ && !strikesAlways_) LightningSpawn();
   if (strikesAlways_) Transform();
   if (direction_ == kNone && !GetEntity()->GetMaker()) BeginToDrift();
   if (direction_ != kNone) Drift(dt);
   LeaveInTime(dt);
-}
-
-void BattleCloudControl::Grow(float dt) {
-  appear_->Update(dt);
-  GetEntity()->SetScale(appear_->GetAdjustedScale());
-  GetEntity()->SetCollisionScale(appear_->GetAdjustedScale());
 }
 
 void BattleCloudControl::Drift(float dt) {

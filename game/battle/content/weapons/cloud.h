@@ -21,7 +21,6 @@ class BattleCloudControl : public BattleEntityControl {
 
   void BeginToDrift();
   void Drift(float dt);
-  void Grow(float dt);
   void LeaveInTime(float dt);
   bool IsStruckBy(BattleLooteeEffect::Define loot) const;
   void Transform();

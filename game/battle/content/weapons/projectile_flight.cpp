@@ -17,7 +17,6 @@ void ProjectileFlight::Prepare(const TemplateReader& data) {
   wave_ = MakeModule<BattleWaveScaleModule>(shot, data);
   appear_ = MakeModule<BattleAppearScaleModule>(shot, data);
   scaleByHp_ = MakeModule<BattleScaleByHpModule>(shot, data);
-  if (appear_) shot->SetScale(appear_->GetAdjustedScale());
 
   searchesAlways_ = data.Flag("search_always");
   lossByHit_ = data.Length("slow_down_on_attack");
@@ -76,8 +75,6 @@ void ProjectileFlight::Show(float dt) {
     wave_->Update(dt);
   } else if (appear_ && appear_->IsActive()) {
     appear_->Update(dt);
-    shot->SetScale(appear_->GetAdjustedScale());
-    shot->SetCollisionScale(appear_->GetAdjustedScale());
   } else if (scaleByHp_) {
     scaleByHp_->Update(dt);
   }
