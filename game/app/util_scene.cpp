@@ -55,6 +55,11 @@ void SetTouchEnableBottomMenu(bool enable) {
   PostUiCommand(UiCommandType::kSetBottomMenuTouchEnabled, enable);
 }
 
+void SetTouchEnableMenus(bool enable) {
+  SetTouchEnableTopMenu(enable);
+  SetTouchEnableBottomMenu(enable);
+}
+
 void InvertPosY(float& y) {
   y = engine::GetWindowSize().height - y;
 }

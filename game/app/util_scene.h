@@ -24,6 +24,7 @@ void AdjustScrollViewSizeToBottomLine(engine::ScrollView* view);
 // Whether the lobby's menu bars react to touches.
 void SetTouchEnableTopMenu(bool enable);
 void SetTouchEnableBottomMenu(bool enable);
+void SetTouchEnableMenus(bool enable);  // both
 
 void InvertPosY(float& y);                // counted from the top, and back
 float Dir2Angle(engine::Vec2 direction);  // the rotation that points along it: up 0, right 90

@@ -56,6 +56,7 @@ void UserData::FindAsset(Modifier modifier, std::vector<Asset>& out) const {
   const struct {
     const char *table, *field;
     AssetType type;
+    int idx = 0, grade = -1;
   } balance[] = {{"tbl_balance", "gold", AssetType::kGold},
                  {"tbl_balance", "summon_point", AssetType::kSummonPoint},
                  {"tbl_balance", "spirit_stone", AssetType::kSpiritStone},
@@ -64,12 +65,21 @@ void UserData::FindAsset(Modifier modifier, std::vector<Asset>& out) const {
                  {"tbl_balance", "medal", AssetType::kMedal},
                  {"tbl_balance", "star", AssetType::kStar}},
     resources[] = {{"tbl_magicstone_conf", "piece", AssetType::kPiece},
-                   {"tbl_magicstone_conf", "scroll", AssetType::kScroll}};
+                   {"tbl_magicstone_conf", "scroll", AssetType::kScroll},
+                   {"tbl_balance", "play_coin", AssetType::kWing},
+                   {"tbl_playcoin", "wing_stage", AssetType::kStageWing},
+                   {"tbl_playcoin", "wing_insane", AssetType::kInsaneWing},
+                   {"tbl_rune", "boss_low", AssetType::kRune, 1, 1},
+                   {"tbl_rune", "boss_mid", AssetType::kRune, 1, 2},
+                   {"tbl_rune", "boss_high", AssetType::kRune, 1, 3},
+                   {"tbl_rune", "dungeon_low", AssetType::kRune, 2, 1},
+                   {"tbl_rune", "dungeon_mid", AssetType::kRune, 2, 2},
+                   {"tbl_rune", "dungeon_high", AssetType::kRune, 2, 3}};
   int change = 0;
   auto addCounted = [&](const auto& fields) {
     for (const auto& each : fields) {
       if (FindChange(SingleRow(each.table), each.field, modifier, change))
-        out.push_back({each.type, 0, -1, change});
+        out.push_back({each.type, each.idx, each.grade, change});
     }
   };
 

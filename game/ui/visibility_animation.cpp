@@ -90,6 +90,5 @@ void BossOccurVisibilityAnimationManager::PlayShowTimeline() {
   Play(bossOccurShowTimelineName_);
   PlayLobbySound(LobbySoundType::kBossIntro);
   // The home page switches them on again when the boss has made its entrance.
-  Util::SetTouchEnableTopMenu(false);
-  Util::SetTouchEnableBottomMenu(false);
+  Util::SetTouchEnableMenus(false);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/input/hit_test.h"
 #include "game/data/user_data.h"
 #include "server/rules/goods.h"
 #include "tests/play/screen_view.h"
@@ -32,6 +33,9 @@ void FillMailbox(loopback::Game& game, loopback::Player& me) {
 class MailboxTest : public testing::Test, protected play::World {
  protected:
   MailboxTest() : World({.todayCards = 0}, FillMailbox) {}
+
+  // By the bar at the bottom, which would change the page below what is being shown.
+  static bool CanLeave() { return engine::IsTouchable(*play::ScreenView().Find("menu6_btn_conn")->node); }
 
   // A picture for whoever wants to see it.
   void Save(const std::string& name) {
@@ -66,14 +70,21 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
     ASSERT_EQ(player->WaitToSee("GetNewCardDecoUi"), "") << card;
     EXPECT_NE(player->WaitToSee("one_box_btn_1_conn", 0.1f), "");
     ASSERT_EQ(player->Run(4), "");
+    EXPECT_FALSE(CanLeave());
     ASSERT_EQ(player->Tap("GetNewCardDecoUi/ControlButton"), "") << card;
     ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "") << card;
+    EXPECT_FALSE(CanLeave());
     ASSERT_EQ(player->Run(1), "");
     ASSERT_EQ(player->PressBack(), "");
   }
   ASSERT_EQ(player->WaitToSee("one_box_btn_1_conn"), "");
   Save("all_open");
   ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
+  Save("all_open_too");  // there are more kinds than one box can show
+  ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
+  Save("choice_left");
+  ASSERT_EQ(player->Tap("one_box_btn_1_conn"), "");
+  EXPECT_TRUE(CanLeave());
   EXPECT_EQ(Me().GetGiftDataList().size(), 1u) << "the gift with a choice stays";
 
   ASSERT_EQ(player->Tap("LetterPageListUi/recv_btn_conn"), "");
@@ -84,11 +95,13 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
   ASSERT_EQ(player->Tap("btn_card_selection"), "");
   ASSERT_EQ(player->WaitToSee("GetNewCardDecoUi"), "");
   ASSERT_EQ(player->Run(4), "");
+  EXPECT_FALSE(CanLeave());
   ASSERT_EQ(player->Tap("GetNewCardDecoUi/ControlButton"), "");
   ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "");
   ASSERT_EQ(player->Run(1), "");
   ASSERT_EQ(player->PressBack(), "");
   EXPECT_EQ(player->WaitToSee("LetterPageUi"), "");
+  EXPECT_TRUE(CanLeave());
   EXPECT_TRUE(Me().GetGiftDataList().empty());
 
   // A long mail can be read to its end.

@@ -34,14 +34,12 @@ void InfiniteFlightBattleResultPageUi::Bind(LayoutBinder& layout) {
 void InfiniteFlightBattleResultPageUi::Show() {
   BaseUi::Show();
   button_->SetTouchEnabled(false);
-  Util::SetTouchEnableTopMenu(false);
-  Util::SetTouchEnableBottomMenu(false);
+  Util::SetTouchEnableMenus(false);
 }
 
 void InfiniteFlightBattleResultPageUi::Hide() {
   BaseUi::Hide();
-  Util::SetTouchEnableTopMenu(true);
-  Util::SetTouchEnableBottomMenu(true);
+  Util::SetTouchEnableMenus(true);
 }
 
 void InfiniteFlightBattleResultPageUi::OnStageResult(bool isCleared, int stageNo, int gradeBefore,

@@ -19,14 +19,9 @@ namespace {
 constexpr const char* kHeldGold = "PointGachaGold";
 constexpr int kTutorialWithFirstSummon = 1;
 
-void SetTouchEnableMenus(bool enabled) {
-  Util::SetTouchEnableTopMenu(enabled);
-  Util::SetTouchEnableBottomMenu(enabled);
-}
-
 // Closes the summon, which may be gone afterwards.
 void Finish() {
-  SetTouchEnableMenus(true);
+  Util::SetTouchEnableMenus(true);
   PostUiCommand(kHideSummonResults);
   PostUiCommand(kAllSummonResultsPresented);
 }
@@ -77,7 +72,7 @@ void GachaDecoUi::OnSeries(GachaType type, GachaPaymentType payment) {
 }
 
 void GachaDecoUi::Begin(GachaType type, GachaPaymentType payment) {
-  SetTouchEnableMenus(false);
+  Util::SetTouchEnableMenus(false);
   type_ = type;
   payment_ = payment;
   isSeries_ = false;

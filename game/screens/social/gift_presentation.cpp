@@ -4,34 +4,33 @@
 #include <climits>
 #include <cstdint>
 #include <utility>
-#include <vector>
 
+#include "game/app/util_scene.h"
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
+#include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_command_type.h"
 
-void GiftPresentation::ExpectAll(const std::map<int, GiftData>& gifts) {
-  gift_ = AssetType::kNone;
-  expected_ = gifts;
-}
+namespace {
 
-// What was in the gifts that are no longer in the mailbox, the same things together.
-std::vector<Asset> GiftPresentation::SumUp() const {
+// The same things together.
+std::vector<Asset> SumUp(const std::vector<Asset>& gains) {
   std::vector<Asset> sums;
-  for (const auto& [no, gift] : expected_) {
-    if (Me().GetGiftDataList().contains(no)) continue;
-    const auto same = std::find_if(sums.begin(), sums.end(), [&gift = gift](const Asset& sum) {
-      return sum.type == gift.assetType && sum.idx == gift.assetIdx && sum.grade == gift.assetGrade;
+  for (const Asset& gain : gains) {
+    const auto same = std::find_if(sums.begin(), sums.end(), [&gain](const Asset& sum) {
+      return sum.type == gain.type && sum.idx == gain.idx && sum.grade == gain.grade;
     });
     if (same != sums.end()) {
-      same->quantity = static_cast<int>(std::min<int64_t>(int64_t{same->quantity} + gift.quantity, INT_MAX));
+      same->quantity = static_cast<int>(std::min<int64_t>(int64_t{same->quantity} + gain.quantity, INT_MAX));
     } else {
-      sums.push_back({gift.assetType, gift.assetIdx, gift.assetGrade, gift.quantity});
+      sums.push_back(gain);
     }
   }
   return sums;
 }
+
+}  // namespace
 
 void GiftPresentation::OnGiftsCollected() {
   std::vector<NewCardData> cards;
@@ -44,20 +43,30 @@ void GiftPresentation::OnGiftsCollected() {
   ShowNext();
 }
 
+// The cards come first, and by then nobody knows any more what the reply brought.
 void GiftPresentation::OnAllGiftsCollected() {
-  areAllOpen_ = true;
+  std::vector<Asset> gains;
+  Me().FindAsset("recv_gift", gains);
+  gains = SumUp(gains);
+  for (size_t i = 0; i < gains.size(); i += kMostGainsInBox) {
+    const auto first = gains.begin() + i, last = gains.begin() + std::min(i + kMostGainsInBox, gains.size());
+    boxes_.push_back({"recv_all_gift_title", i == 0 ? "recv_all_gift" : "recv_more_gifts", {first, last}});
+  }
+  if (!Me().GetGiftDataList().empty()) boxes_.push_back({"gifts_with_choice_title", "gifts_with_choice", {}});
   if (!isShowing_) ShowNext();
 }
 
 void GiftPresentation::ShowNext() {
-  isShowing_ = !cards_.empty();
+  const bool wasShowing = std::exchange(isShowing_, !cards_.empty());
+  if (isShowing_ != wasShowing) Util::SetTouchEnableMenus(!isShowing_);
   if (isShowing_) {
     const NewCardData card = cards_.front();
     cards_.pop_front();
-    PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.cardNo,
-                  card.grade, UiCommandType::kGiftCardPresented);
-  } else if (std::exchange(areAllOpen_, false)) {
-    ShowGainMessageBox(ClientDb::GetCaption("recv_all_gift_title"), ClientDb::GetCaption("recv_all_gift"),
-                       SumUp());
+    PresentCard(card.cardNo, card.grade, true, UiCommandType::kGiftCardPresented, UiCommandType::kCloseOnly);
+  } else if (!boxes_.empty()) {
+    const Box box = boxes_.front();
+    boxes_.pop_front();
+    ShowGainMessageBox(ClientDb::GetCaption(box.title), ClientDb::GetCaption(box.text), box.gains,
+                       UiCommandType::kGiftCardPresented);
   }
 }

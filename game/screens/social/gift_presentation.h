@@ -1,17 +1,16 @@
 #pragma once
 
 #include <deque>
-#include <map>
 #include <vector>
 
 #include "game/data/data_records.h"
 
 // Shows what came out of the mailbox's gifts: every new card, one after the other, and when all gifts were
-// opened at once what was in them.
+// opened at once what was in them. The lobby's bars rest while a card is shown.
 class GiftPresentation {
  public:
   void Expect(AssetType gift) { gift_ = gift; }  // this one is being opened
-  void ExpectAll(const std::map<int, GiftData>& gifts);
+  void ExpectAll() { gift_ = AssetType::kNone; }
   void OnGiftsCollected();
   void OnAllGiftsCollected();
   void ShowNext();
@@ -21,11 +20,13 @@ class GiftPresentation {
   }
 
  private:
-  std::vector<Asset> SumUp() const;
+  struct Box {
+    const char *title, *text;  // captions
+    std::vector<Asset> gains;
+  };
 
   AssetType gift_ = AssetType::kNone;
   std::deque<NewCardData> cards_;
-  bool isShowing_ = false;
-  std::map<int, GiftData> expected_;
-  bool areAllOpen_ = false;  // still to be said
+  bool isShowing_ = false;  // a card
+  std::deque<Box> boxes_;   // what is to be said when the cards were shown
 };

@@ -168,7 +168,7 @@ void LetterPageUi::OpenSelection(const GiftData& gift) {
 
 void LetterPageUi::RecvAllGiftBtnSelector() {
   if (Me().GetGiftDataList().empty()) return;
-  presentation_.ExpectAll(Me().GetGiftDataList());
+  presentation_.ExpectAll();
   ServerCommunicator::Get()->RequestRecvAllGift();
 }
 

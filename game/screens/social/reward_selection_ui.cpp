@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "game/app/util_scene.h"
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/screens/shop/presentations.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
@@ -34,8 +36,7 @@ bool CardReward::PresentReceived() {
   std::vector<NewCardData> cards;
   Me().GetAcquiredNewCard(cards, "recv_gift");
   if (cards.empty()) return false;
-  PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true,
-                cards.front().cardNo, cards.front().grade, kPresented);
+  PresentCard(cards.front().cardNo, cards.front().grade, true, kPresented, UiCommandType::kCloseOnly);
   return true;
 }
 
@@ -62,7 +63,7 @@ bool MagicStoneReward::PresentReceived() {
   std::vector<Asset> stones;
   Me().GetNewMagicStoneFromGift(stones, "recv_gift");
   if (stones.empty()) return false;
-  PostUiCommand(UiCommandType::kShowNewMagicStone, stones.front().idx, kPresented, "play");
+  PresentMagicStone(stones.front().idx, kPresented);
   return true;
 }
 
@@ -121,6 +122,13 @@ void RewardSelectionUi<Reward>::Show() {
   list_->ShowOffers(giftNo_);
 }
 
+// Whoever looks at the new card on its own page doesn't come back here.
+template <class Reward>
+void RewardSelectionUi<Reward>::Hide() {
+  BaseUi::Hide();
+  Util::SetTouchEnableMenus(true);
+}
+
 template <class Reward>
 void RewardSelectionUi<Reward>::OnOfferTapped(const RewardOffer& offer) {
   chosenNo_ = offer.no;
@@ -135,7 +143,12 @@ void RewardSelectionUi<Reward>::SelectionBtnSelector() {
 
 template <class Reward>
 void RewardSelectionUi<Reward>::OnGiftsCollected() {
-  if (IsVisible() && !Reward::PresentReceived()) ExitBtnSelector();
+  if (!IsVisible()) return;
+  if (Reward::PresentReceived()) {
+    Util::SetTouchEnableMenus(false);
+  } else {
+    ExitBtnSelector();
+  }
 }
 
 template <class Reward>

@@ -71,6 +71,7 @@ class RewardSelectionUi : public BaseUi {
  public:
   RewardSelectionUi() : BaseUi(Reward::kScreen) {}
   void Show() override;
+  void Hide() override;
 
  private:
   void Bind(LayoutBinder& layout) override;

@@ -159,10 +159,7 @@ void HomePageMainUi::Hide() {
   BaseUi::Hide();
   wantsReadyRoom_ = false;
   PostUiCommand(UiCommandType::kHideTextBalloon);
-  if (std::exchange(bossAppeared_, false)) {
-    Util::SetTouchEnableTopMenu(true);
-    Util::SetTouchEnableBottomMenu(true);
-  }
+  if (std::exchange(bossAppeared_, false)) Util::SetTouchEnableMenus(true);
   PostUiCommand(UiCommandType::kHideReadyRoom);
   advice_.Close();
   queue_.EndVisit();
@@ -178,8 +175,7 @@ void HomePageMainUi::AfterHideAnimationCallback() {
 void HomePageMainUi::AnimationCompleteCb(const std::string& name) {
   if (name == "home_intro") queue_.OnHomeIntroEnded();
   if (name != "boss_intro") return;
-  Util::SetTouchEnableTopMenu(true);
-  Util::SetTouchEnableBottomMenu(true);
+  Util::SetTouchEnableMenus(true);
   if (bossAppeared_) queue_.ShowQueueMessages(false);
 }
 

@@ -6,6 +6,7 @@
 #include "game/data/data_records.h"
 #include "game/ui/boxes/box_opening.h"
 #include "game/ui/boxes/box_standard.h"
+#include "game/ui/boxes/ready_boxes.h"
 
 // A message with one button. Below it stands what the player gets, if the command ends with that.
 class MessageBoxUi::GainBox : public MessageBox {
@@ -16,8 +17,8 @@ class MessageBoxUi::GainBox : public MessageBox {
   void Open(const UiCommand& command) override;
 
  private:
-  std::array<Ref<engine::Node>, 5> gains_;  // RewardTiles
-  float messageY_ = 0;                      // without them
+  std::array<Ref<engine::Node>, kMostGainsInBox> gains_;  // RewardTiles
+  float messageY_ = 0;                                    // without them
 };
 
 // What came out of a random box or with an advice.

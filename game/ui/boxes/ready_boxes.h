@@ -33,7 +33,8 @@ void ShowNotEnoughSpiritStoneBox(UiCommandType yes = UiCommandType::kOpenSpiritS
 // One button below the given texts; forced.
 void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply);
 
-// One button below the given texts and what the player gets.
+// One button below the given texts and what the player gets, so many things at most.
+inline constexpr size_t kMostGainsInBox = 5;
 void ShowGainMessageBox(const std::string& title, const std::string& content, const std::vector<Asset>& gains,
                         UiCommandType reply = UiCommandType::kCloseOnly);
 
