@@ -29,6 +29,12 @@ loopback::PlayerRow FindPurse(loopback::Player& me, const std::string& currency)
   return me.One(currency == "piece" || currency == "scroll" ? "tbl_magicstone_conf" : "tbl_balance");
 }
 
+void StartDiscount(loopback::Player& me, int level) {
+  loopback::PlayerRow discount = me.One("tbl_gacha_discount");
+  discount.Set("level", level);
+  discount.Set("end_time", LobbyContext::GetCurTime() + 500);
+}
+
 // The first number that stands there; none when nothing is shown.
 std::optional<int> ReadNumber(const std::string& label) {
   const play::ScreenView view;
@@ -79,13 +85,6 @@ class SummonTest : public testing::Test, protected play::World {
     ASSERT_EQ(player->WaitFor([] { return !ServerCommunicator::Get()->IsWaitingResponse(); }, "a reply"), "");
     PostUiCommand(UiCommandType::kAllSummonResultsPresented);
   }
-  void StartDiscount(int level) {
-    Change([level](loopback::Player& me) {
-      loopback::PlayerRow discount = me.One("tbl_gacha_discount");
-      discount.Set("level", level);
-      discount.Set("end_time", LobbyContext::GetCurTime() + 500);
-    });
-  }
 
   // Taps its way through everything that the summon brought.
   void LookAtResults() {
@@ -109,6 +108,7 @@ class SummonTest : public testing::Test, protected play::World {
   }
   // Each way costs what the page tells, and costs it once, whatever becomes of the reply.
   void ExpectPaidOnce(const std::vector<Way>& ways);
+  void ExpectBannerAfterTheBoard();
 
   std::string page_;
 };
@@ -134,7 +134,9 @@ void SummonTest::ExpectPaidOnce(const std::vector<Way>& ways) {
       SCOPED_TRACE(std::string(way.name) + ", " + round.name);
       const std::string currency = way.currency;
       if (currency == "premium_ticket" || currency == "scroll") Give(currency, way.count);
-      if (round.discount > 0) StartDiscount(round.discount);
+      if (round.discount > 0) {
+        Change([&](loopback::Player& me) { StartDiscount(me, round.discount); });
+      }
       const int total = ReadTotal(way), owned = GetOwned(currency);
       EXPECT_GT(total, 0);
 
@@ -151,12 +153,31 @@ void SummonTest::ExpectPaidOnce(const std::vector<Way>& ways) {
   }
 }
 
+// A discount that came with the results is news when all of them were seen, and not below the board.
+void SummonTest::ExpectBannerAfterTheBoard() {
+  constexpr const char* kBanner = "gacha_discount_info_label";
+  server.Visit([](loopback::Game& game) { StartDiscount(GetMe(game), 1); });
+  for (const char* button : {"point_summon_btn", "two_label_box_btn_2_conn", "skip_btn"}) {
+    ASSERT_EQ(player->Tap(button), "") << button;
+  }
+  ASSERT_EQ(player->Run(4), "");
+  ASSERT_EQ(player->Tap("icon_gacha_1"), "");
+  ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "");
+  ASSERT_EQ(player->Run(1), "");
+  ASSERT_EQ(player->PressBack(), "");
+  ASSERT_EQ(player->WaitToLose("CardInfoPageUi"), "");
+  EXPECT_FALSE(play::ScreenView().Find(kBanner)) << "below the other results";
+  ASSERT_EQ(player->Tap("btn_close"), "");
+  EXPECT_EQ(player->WaitToSee(kBanner, 1), "");
+}
+
 constexpr const char* kDiscounted = "discounted_spirit_stone_info_label";
 
 TEST_F(SummonTest, TakesWhatItShowsOnce) {
   ASSERT_NO_FATAL_FAILURE(Open("SummonSpiritUi"));
   Give("summon_point", 1'000'000);
   Give("medal", 100'000);
+  ASSERT_NO_FATAL_FAILURE(ExpectBannerAfterTheBoard());
   ExpectPaidOnce(
       {{"points", "/api/summon_point_gacha.php", "point_summon_btn", "point_info_label_conn", "",
         "summon_point", 1},

@@ -49,6 +49,8 @@ void SummonPage::ExitBtnSelector() {
 void SummonPage::Refresh() {
   UpdateInfo();
   UpdateDiscount();
+  // The page is back for a moment, below the other results, when one of them was looked at.
+  if (UiManager::Get()->GetUi(UiId::kGachaDecoUi)) return;
   if (LobbyContext::GetSummonDiscount().TakeBanner()) banner_->PlayAnimation(GetSpiritStonePrice());
 }
 
