@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "game/app/audio_manager.h"
+#include "game/app/common_context.h"
 #include "game/app/common_vars.h"
 #include "game/battle/battle_score_data.h"
 #include "game/data/card_rules.h"
@@ -26,6 +28,7 @@ struct Told {
   int playData = 1;
   float scoreMultiplier = 0;
   bool isRewardDoubled = false;
+  bool isNewBest = false;
 };
 
 class BattleResultTest : public WidgetStage {
@@ -46,6 +49,7 @@ class BattleResultTest : public WidgetStage {
     sync(Util::ToPlayerRank(exp), exp);
     Me().ClearDirty();
     sync(std::min(Util::ToPlayerRank(exp + 100), 60), exp + 100);
+    if (told.isNewBest) Sync("[{'st':{'tn':'tbl_weekly_score','ra':{'1':[1,5000,0]}}}]");
     const auto page = Open<BattleResultPageUi>("1_67/battle_result.ccbi", {0, 0});
     page->Show();
     PostResult(told);
@@ -101,6 +105,32 @@ TEST_F(BattleResultTest, ExperienceFillsTheBarAndATapTellsAllAtOnce) {
   ASSERT_FALSE(gauge.commands.empty());
   gauge.commands.back().Payload().Take<float>();
   EXPECT_EQ(gauge.commands.back().Payload().Take<int>(), 60);
+}
+
+TEST_F(BattleResultTest, ANewBestIsHeardWhenItsRibbonIsSeen) {
+  const struct {
+    const char* name;
+    bool isNewBest;
+    float seconds;
+    bool isTapped, isLeft;
+    bool isHeard;
+  } cases[] = {{"before the ribbon", true, 2.4f, false, false, false},
+               {"with it", true, 3, false, false, true},
+               {"no new best", false, 3, false, false, false},
+               {"all told at once", true, 1, true, false, true},
+               {"the page was left", true, 1, false, true, false}};
+  AudioManager& audio = *CommonContext::GetAudioManager();
+  for (const auto& each : cases) {
+    const auto page = OpenPage({.type = kPlayNormalBattle1, .isNewBest = each.isNewBest});
+    Run(each.seconds);
+    if (each.isTapped) Press(page.get(), "SelfBtnSelector");
+    if (each.isLeft) page->Hide(), Run(2);
+    // It sounds once at a time.
+    EXPECT_EQ(audio.PlaySound("reward") == AudioManager::kNoSound, each.isHeard) << each.name;
+    audio.StopAllSound();
+    page->DetachFromParent();
+    Run(1);
+  }
 }
 
 TEST_F(BattleResultTest, ABossLosesWhatWasTakenFromHim) {

@@ -9,6 +9,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/battle_gold.h"
+#include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
@@ -64,8 +65,7 @@ void BattleResultPageUi::OnNodesLoaded() {
 
 void BattleResultPageUi::Show() {
   BaseUi::Show();
-  Util::SetTouchEnableTopMenu(false);
-  Util::SetTouchEnableBottomMenu(false);
+  Util::SetTouchEnableMenus(false);
   Play("init");
 }
 
@@ -73,8 +73,7 @@ void BattleResultPageUi::Hide() {
   step_ = Step::kNothing;
   if (GetTimeline()) GetTimeline()->StopSequence();
   BaseUi::Hide();
-  Util::SetTouchEnableTopMenu(true);
-  Util::SetTouchEnableBottomMenu(true);
+  Util::SetTouchEnableMenus(true);
 }
 
 void BattleResultPageUi::Play(const std::string& sequence, void (BattleResultPageUi::*then)()) {
@@ -85,7 +84,7 @@ void BattleResultPageUi::Play(const std::string& sequence, void (BattleResultPag
 
 void BattleResultPageUi::SelfBtnSelector() {
   switch (step_) {
-    case Step::kScore:
+    case Step::kScore: PlayNewBestSound(); [[fallthrough]];
     case Step::kExpBar:
       Play("score_shown");  // all at once
       return EndScore();
@@ -158,8 +157,14 @@ void BattleResultPageUi::PlayBossDamage() {
   Play("boss_score_intro_2", &BattleResultPageUi::FillExpBar);
 }
 
+// The ribbon comes last on the sheet.
+void BattleResultPageUi::PlayNewBestSound() {
+  if (story_.isNewBest) CommonContext::GetAudioManager()->PlaySound("reward");
+}
+
 void BattleResultPageUi::FillExpBar() {
   step_ = Step::kExpBar;
+  PlayNewBestSound();
   expBar_.Begin();
   Schedule(&BattleResultPageUi::UpdateExpBar);
 }
@@ -210,8 +215,8 @@ void BattleResultPageUi::OnTileTurned() {
   step_ = Step::kNothing;
   if (!isFirstCard_) return PlayPremiumEffect();
   const Asset card = GetBattleReward(story_.rewards.front());
-  PostUiCommand(UiCommandType::kShowNewCard, false, UiCommandType::kPlayCardCurtain, true, card.idx,
-                card.grade, UiCommandType::kBattleResultCardPresented);
+  PresentCard(card.idx, card.grade, true, UiCommandType::kBattleResultCardPresented,
+              UiCommandType::kCloseOnly);
 }
 
 // The player may have looked at the card, and the page be a new one.

@@ -58,6 +58,7 @@ class BattleResultPageUi : public BaseUi {
   // -- The score
   void PlayScoreIntro();
   void PlayBossDamage();
+  void PlayNewBestSound();
   void FillExpBar();
   void UpdateExpBar(float dt);
   void EndScore();
