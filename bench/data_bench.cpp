@@ -85,9 +85,9 @@ void MeasureLookups(const std::string& table, int count) {
     ids.push_back(table + "_" + Text(no));
   }
   int sortIndex = 0;
-  for (const pugi::xml_node row : ClientDb::GetRows(table.c_str())) {
-    std::vector<std::string>& fields = map[row.attribute("id").value()];
-    for (const pugi::xml_node field : row.children()) {
+  for (const DBRow& row : ClientDb::GetRows(table.c_str())) {
+    std::vector<std::string>& fields = map[row.GetId()];
+    for (const pugi::xml_node field : row.GetElement().children()) {
       if (std::string_view(field.name()) == "sort_index") sortIndex = static_cast<int>(fields.size());
       fields.emplace_back(field.text().get());
     }

@@ -39,8 +39,8 @@ BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
   data.start_phase = plan.phase;
   data.character_no = data.weapon_character_no = plan.pilot;
   data.seed = seed;
-  for (const pugi::xml_node row : ClientDb::GetRows("stage")) {
-    if (row.child("start_phase").text().as_int() == plan.phase) data.stage_no = row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("stage")) {
+    if (row["start_phase"].ToInt() == plan.phase) data.stage_no = row.GetNo();
   }
   for (int slot = 0; slot < 4; ++slot) {
     BattleCardSkillData& card = data.card_skills[slot];

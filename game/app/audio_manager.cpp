@@ -38,15 +38,15 @@ void AudioManager::Init() {
 }
 
 void AudioManager::LoadEffects() {
-  for (const pugi::xml_node row : ClientDb::GetRows("audio_effect")) {
+  for (const DBRow& row : ClientDb::GetRows("audio_effect")) {
     SoundData data;
-    data.id = row.attribute("id").value();
-    data.path = std::string("Sound/android/") + row.child("file_name").text().get() + ".wav";
-    data.loop = row.child("loop").text().as_bool();
-    data.playTime = row.child("play_time").text().as_float();
-    data.rejectionTime = row.child("rejection_time").text().as_float();
-    data.priority = row.child("priority").text().as_int();
-    data.instances.resize(std::max(row.child("play_limit_count").text().as_int(1), 0));
+    data.id = row.GetId();
+    data.path = "Sound/android/" + row["file_name"].ToString() + ".wav";
+    data.loop = row["loop"].ToBool();
+    data.playTime = row["play_time"].ToFloat();
+    data.rejectionTime = row["rejection_time"].ToFloat();
+    data.priority = row["priority"].ToInt();
+    data.instances.resize(std::max(row["play_limit_count"].ToInt(1), 0));
     data.sinceLastStart = kNeverStarted;
     auto [effect, isNew] = effects_.emplace(data.id, data);
     if (!isNew) continue;
@@ -56,8 +56,8 @@ void AudioManager::LoadEffects() {
 }
 
 void AudioManager::LoadMusic() {
-  for (const pugi::xml_node row : ClientDb::GetRows("audio_bgm")) {
-    music_.emplace(row.attribute("id").value(), std::string("Sound/BGM/") + row.child("file").text().get());
+  for (const DBRow& row : ClientDb::GetRows("audio_bgm")) {
+    music_.emplace(row.GetId(), "Sound/BGM/" + row["file"].ToString());
   }
 }
 

@@ -28,8 +28,8 @@ DBAttribute GetGradeField(const char* table, const std::string& id,
 
 // The first row whose threshold the experience does not pass.
 int FindLevel(const char* table, int exp) {
-  for (pugi::xml_node row : ClientDb::GetRows(table)) {
-    if (row.child("exp").text().as_int() >= exp) return row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows(table)) {
+    if (row["exp"].ToInt() >= exp) return row.GetNo();
   }
   return kBeyondLastRow;
 }
@@ -88,8 +88,8 @@ int ToPlayerRank(int exp) {
 
 int ToCurRankExp(int exp) {
   int previous = 0;
-  for (pugi::xml_node row : ClientDb::GetRows("player_rank")) {
-    const int threshold = row.child("exp").text().as_int();
+  for (const DBRow& row : ClientDb::GetRows("player_rank")) {
+    const int threshold = row["exp"].ToInt();
     if (threshold > exp) return exp - previous;
     previous = threshold;
   }
@@ -108,8 +108,8 @@ int ToCardExp(int level) {
 
 int ToCurAffinityLevelExp(int exp) {
   int previous = 0;
-  for (pugi::xml_node row : ClientDb::GetRows("card_level")) {
-    const int threshold = row.child("exp").text().as_int();
+  for (const DBRow& row : ClientDb::GetRows("card_level")) {
+    const int threshold = row["exp"].ToInt();
     if (threshold >= exp) return exp - previous;
     previous = threshold;
   }
@@ -241,8 +241,8 @@ int IsCompositionFormulaBasic(const SlotData& slots) {
   const auto are = [&](CardType a, CardType b) {
     return (first == a && second == b) || (first == b && second == a);
   };
-  for (pugi::xml_node row : ClientDb::GetRows("composition_formula_basic")) {
-    const std::string_view output = row.child("output").text().get();
+  for (const DBRow& row : ClientDb::GetRows("composition_formula_basic")) {
+    const std::string output = row["output"].ToString();
     if (output == "dual" && HasElement(first, CardType::kNoSingleElement) &&
         HasElement(second, CardType::kNoSingleElement)) {
       return kFormulaDual;

@@ -24,6 +24,8 @@ struct NameHash {
 
 using IndexByName = std::unordered_map<std::string, int, NameHash, std::equal_to<>>;
 
+std::function<void(const std::string&)> unknownListener;
+
 // A table's rows, laid out by row and field, so that a look-up touches little memory.
 class Table {
  public:
@@ -31,18 +33,19 @@ class Table {
 
   pugi::xml_document document;
 
-  void MakeIndex(const char* name) {
-    for (pugi::xml_node row : document.child("root").children(name)) {
+  void MakeIndex(const std::string& name) {
+    name_ = name;
+    for (pugi::xml_node row : document.child("root").children(name.c_str())) {
       const int index = static_cast<int>(rows_.size());
       if (auto id = row.attribute("id")) rowsById_.emplace(id.value(), index);
       if (auto no = row.attribute("no")) rowsByNo_.emplace(no.as_int(), index);
       for (pugi::xml_node field : row.children())
         fields_.emplace(field.name(), static_cast<int>(fields_.size()));
-      rows_.push_back(row);
+      rows_.emplace_back(row);
     }
     cells_.resize(rows_.size() * fields_.size());
     for (size_t row = 0; row < rows_.size(); ++row) {
-      for (pugi::xml_node field : rows_[row].children()) {
+      for (pugi::xml_node field : rows_[row].GetElement().children()) {
         pugi::xml_node& cell = cells_[row * fields_.size() + FindField(field.name())];
         const pugi::xml_node text = field.text().data();
         if (!cell) cell = text ? text : field;
@@ -50,16 +53,21 @@ class Table {
     }
   }
 
+  const std::vector<DBRow>& GetRows() const { return rows_; }
   int GetRowCount() const { return static_cast<int>(rows_.size()); }
   int FindRow(std::string_view id) const { return Find(rowsById_, id); }
   int FindRow(int no) const { return Find(rowsByNo_, no); }
-  int FindField(std::string_view name) const { return Find(fields_, name); }
-
-  pugi::xml_node GetRow(int row) const { return row == kNone ? pugi::xml_node() : rows_[row]; }
-  pugi::xml_node GetCell(int row, int field) const {
-    return row == kNone || field == kNone ? pugi::xml_node() : cells_[row * fields_.size() + field];
+  int FindField(std::string_view name) const {
+    const int field = Find(fields_, name);
+    if (field == kNone && unknownListener) unknownListener(name_ + "." + std::string(name));
+    return field;
   }
-  pugi::xml_node GetCell(int row, std::string_view field) const { return GetCell(row, FindField(field)); }
+
+  DBRow GetRow(int row) const { return row == kNone ? DBRow() : rows_[row]; }
+  pugi::xml_node GetCell(int row, std::string_view name) const {
+    const int field = row == kNone ? kNone : FindField(name);
+    return field == kNone ? pugi::xml_node() : cells_[row * fields_.size() + field];
+  }
 
  private:
   template <class Map, class Key>
@@ -68,7 +76,8 @@ class Table {
     return found == map.end() ? kNone : found->second;
   }
 
-  std::vector<pugi::xml_node> rows_;
+  std::string name_;
+  std::vector<DBRow> rows_;
   std::vector<pugi::xml_node> cells_;  // the field's text, or the field itself when it is empty
   IndexByName rowsById_;
   std::unordered_map<int, int> rowsByNo_;
@@ -87,7 +96,9 @@ const Table& FindTable(std::string_view name) {
   static const Table none;
   if (!database) return none;
   auto found = database->tables.find(name);
-  return found == database->tables.end() ? none : found->second;
+  if (found != database->tables.end()) return found->second;
+  if (unknownListener) unknownListener(std::string(name));
+  return none;
 }
 
 std::optional<double> ToNumber(std::string_view text) {
@@ -144,16 +155,16 @@ void LoadTables() {
     auto [table, isNew] = database->tables.try_emplace(name);
     if (!isNew) continue;
     Util::LoadXmlDoc("GameRes/Db/" + name + ".xml", table->second.document);
-    table->second.MakeIndex(name.c_str());
+    table->second.MakeIndex(name);
   }
 }
 
 void LoadCharacterSeqEffects() {
-  for (pugi::xml_node row : ClientDb::GetRows("character_seq_effect")) {
-    auto& effects = database->seqEffects[row.child("character_idx").text().as_int()];
-    const std::string_view type = row.child("type").text().get();
-    const std::string sequence = row.child("sequence_name").text().get();
-    const std::string effect = row.child("effect_id").text().get();
+  for (const DBRow& row : ClientDb::GetRows("character_seq_effect")) {
+    auto& effects = database->seqEffects[row["character_idx"].ToInt()];
+    const std::string type = row["type"].ToString();
+    const std::string sequence = row["sequence_name"].ToString();
+    const std::string effect = row["effect_id"].ToString();
     if (type == "normal") effects.normal.emplace_back(sequence, effect);
     if (type == "special") effects.special.emplace_back(sequence, effect);
     if (type == "selected") effects.selected.push_back(effect);
@@ -162,13 +173,18 @@ void LoadCharacterSeqEffects() {
 }
 
 void LoadAdvice() {
-  for (pugi::xml_node row : ClientDb::GetRows("advice")) {
-    const int character = row.child("character_index").text().as_int();
-    database->advice[character].push_back(row.child("desc_caption").text().get());
+  for (const DBRow& row : ClientDb::GetRows("advice")) {
+    database->advice[row["character_index"].ToInt()].push_back(row["desc_caption"].ToString());
   }
 }
 
 }  // namespace
+
+DBAttribute DBRow::operator[](const char* field) const {
+  const pugi::xml_node found = element_.child(field);
+  if (!found && unknownListener) FindTable(element_.name()).FindField(field);  // another row may have it
+  return DBAttribute(found);
+}
 
 void ClientDb::Init() {
   database = std::make_unique<Database>();
@@ -181,12 +197,16 @@ void ClientDb::Uninit() {
   database.reset();
 }
 
+void ClientDb::SetUnknownListener(std::function<void(const std::string&)> listener) {
+  unknownListener = std::move(listener);
+}
+
 const pugi::xml_document& ClientDb::GetTable(std::string_view table) {
   return FindTable(table).document;
 }
 
-pugi::xml_object_range<pugi::xml_named_node_iterator> ClientDb::GetRows(const char* table) {
-  return GetTable(table).child("root").children(table);
+const std::vector<DBRow>& ClientDb::GetRows(std::string_view table) {
+  return FindTable(table).GetRows();
 }
 
 DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view id, std::string_view field) {
@@ -240,12 +260,12 @@ DBAttribute ClientDb::GetDBAttribute(std::string_view table, std::string_view fi
 
 std::string ClientDb::ToId(std::string_view table, int no) {
   const Table& rows = FindTable(table);
-  return rows.GetRow(rows.FindRow(no)).attribute("id").value();
+  return rows.GetRow(rows.FindRow(no)).GetId();
 }
 
 int ClientDb::ToNo(std::string_view table, std::string_view id) {
   const Table& rows = FindTable(table);
-  return rows.GetRow(rows.FindRow(id)).attribute("no").as_int();
+  return rows.GetRow(rows.FindRow(id)).GetNo();
 }
 
 int ClientDb::GetNo(std::string_view table, std::string_view firstField, std::string_view firstText,
@@ -253,7 +273,7 @@ int ClientDb::GetNo(std::string_view table, std::string_view firstField, std::st
   const Table& rows = FindTable(table);
   const int row =
       FindRow(rows, {Condition::Text(firstField, firstText), Condition::Number(secondField, secondNumber)});
-  return rows.GetRow(row).attribute("no").as_int();
+  return rows.GetRow(row).GetNo();
 }
 
 bool ClientDb::VerifyNo(std::string_view table, int no) {
@@ -271,7 +291,7 @@ bool ClientDb::VerifyAttribute(std::string_view table, std::string_view field, i
 int ClientDb::GetItemDbNo(ItemCategory category) {
   const Table& items = FindTable("item");
   const int row = FindRow(items, {Condition::Number("category", Util::ItemCategoryToInt(category))});
-  return items.GetRow(row).attribute("no").as_int();
+  return items.GetRow(row).GetNo();
 }
 
 ClientDb::ItemPrice ClientDb::GetItemPrice(int itemNo) {

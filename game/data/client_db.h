@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
@@ -14,13 +15,30 @@ class DBAttribute {
   DBAttribute() = default;
   explicit DBAttribute(pugi::xml_node field) : field_(field) {}
 
-  int ToInt() const { return field_.text().as_int(); }
+  int ToInt(int otherwise = 0) const { return field_.text().as_int(otherwise); }
   float ToFloat() const { return field_.text().as_float(); }
   std::string ToString() const { return field_.text().as_string(); }
   bool ToBool() const { return field_.text().as_bool(); }
 
  private:
   pugi::xml_node field_;
+};
+
+// A table's row, for those who go through all of them.
+class DBRow {
+ public:
+  DBRow() = default;
+  explicit DBRow(pugi::xml_node element) : element_(element) {}
+
+  std::string GetId() const { return element_.attribute("id").value(); }
+  int GetNo() const { return element_.attribute("no").as_int(); }
+  DBAttribute operator[](const char* field) const;
+
+  // For the few who want whatever fields there are.
+  pugi::xml_node GetElement() const { return element_; }
+
+ private:
+  pugi::xml_node element_;
 };
 
 // The game's tables as its designers wrote them: cards, characters, items, ranks, texts. Read once, never
@@ -37,10 +55,12 @@ class ClientDb {
 
   static void Init();
   static void Uninit();
+  // Tests learn here which tables and fields ("card.skill") somebody asks for that no row has. None ends it.
+  static void SetUnknownListener(std::function<void(const std::string&)> listener);
 
   // -- Whole tables; an unknown one is empty. The rows are the children of "root".
   static const pugi::xml_document& GetTable(std::string_view table);
-  static pugi::xml_object_range<pugi::xml_named_node_iterator> GetRows(const char* table);
+  static const std::vector<DBRow>& GetRows(std::string_view table);
 
   // -- One field
   static DBAttribute GetDBAttribute(std::string_view table, std::string_view id, std::string_view field);

@@ -54,11 +54,11 @@ void SystemFriendCard::GetSystemFriendCardList(std::vector<int>& list) const {
   list.clear();
   const CardType tomorrow = LobbyContext::GetTomorrowCardType();
   const bool singleElementOnly = LobbyConst::Get().disable_system_friend_dual_card;
-  for (pugi::xml_node row : ClientDb::GetRows("card")) {
-    const int no = row.attribute("no").as_int();
-    if (row.child("is_test").text().as_bool() || LobbyContext::IsDisableCard(no)) continue;
-    if (Util::ToCardType(row.child("today_card_type").text().get()) != tomorrow) continue;
-    if (singleElementOnly && Util::ToCardType(row.child("type").text().get()) != tomorrow) continue;
+  for (const DBRow& row : ClientDb::GetRows("card")) {
+    const int no = row.GetNo();
+    if (row["is_test"].ToBool() || LobbyContext::IsDisableCard(no)) continue;
+    if (Util::ToCardType(row["today_card_type"].ToString()) != tomorrow) continue;
+    if (singleElementOnly && Util::ToCardType(row["type"].ToString()) != tomorrow) continue;
     list.push_back(no);
   }
 }

@@ -278,8 +278,8 @@ int UserData::GetTotalCost() const {
   if (!IsCardCombinationEffectUnlimitedCost()) return GetOriginalTotalCost();
   if (cards_.unlimitedCost == 0) {
     int highest = 0;
-    for (pugi::xml_node row : ClientDb::GetRows("card_cost")) {
-      highest = std::max(highest, row.child("grade_6").text().as_int());
+    for (const DBRow& row : ClientDb::GetRows("card_cost")) {
+      highest = std::max(highest, row["grade_6"].ToInt());
     }
     cards_.unlimitedCost = 3 * highest;
   }

@@ -38,12 +38,12 @@ bool IsTodayCard(int cardNo) {
   return LobbyContext::IsLoadedTodayCard() && LobbyContext::IsTodayCard(ClientDb::ToId("card", cardNo));
 }
 
-CardCombinationData ReadCombination(pugi::xml_node row) {
-  const auto readText = [&](const std::string& field) { return row.child(field.c_str()).text().get(); };
-  const auto readInt = [&](const std::string& field) { return row.child(field.c_str()).text().as_int(); };
+CardCombinationData ReadCombination(const DBRow& row) {
+  const auto readText = [&](const char* field) { return row[field].ToString(); };
+  const auto readInt = [&](const std::string& field) { return row[field.c_str()].ToInt(); };
   CardCombinationData data;
-  data.id = row.attribute("id").value();
-  data.no = row.attribute("no").as_int();
+  data.id = row.GetId();
+  data.no = row.GetNo();
   data.sortIndex = readInt("sort_index");
   data.spiritStone = readInt("spirit_stone");
   data.rank = readInt("rank");
@@ -63,8 +63,8 @@ CardCombinationData ReadCombination(pugi::xml_node row) {
 
 void UserData::MakeCardCombinationDataList() {
   ClearCombinationDataList();
-  for (pugi::xml_node row : ClientDb::GetRows("card_combination")) {
-    if (!LobbyContext::IsDisableCardCombination(row.attribute("no").as_int())) {
+  for (const DBRow& row : ClientDb::GetRows("card_combination")) {
+    if (!LobbyContext::IsDisableCardCombination(row.GetNo())) {
       combinations_.all.push_back(ReadCombination(row));
     }
   }

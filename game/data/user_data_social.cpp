@@ -77,9 +77,9 @@ void UserData::CheckReturnUserInviteReward() {
   const Value* count = row ? row->GetValue("invite_count") : nullptr;
   if (!count || !count->IsDirty() || count->GetInt() == count->GetPrevInt()) return;
   int step = 0;
-  for (pugi::xml_node reward : ClientDb::GetRows("return_invite_reward")) {
+  for (const DBRow& reward : ClientDb::GetRows("return_invite_reward")) {
     ++step;
-    if (reward.child("reward_count").text().as_int() != count->GetInt()) continue;
+    if (reward["reward_count"].ToInt() != count->GetInt()) continue;
     PostUiCommand(UiCommandType::kReturnUserInviteRewardReached, step);
     return;
   }

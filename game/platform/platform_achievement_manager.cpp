@@ -55,12 +55,12 @@ bool IsReached(const PlatformAchievementManager::AchievementData& achievement) {
 
 void PlatformAchievementManager::Init() {
   if (!instance) instance = std::make_unique<PlatformAchievementManager>();
-  for (pugi::xml_node row : ClientDb::GetRows("achievement")) {
-    instance->achievements_.push_back({.no = row.attribute("no").as_int(),
-                                       .type = GetAchievementType(row.child("type").text().as_string()),
-                                       .type_data_1 = row.child("type_data_1").text().as_int(),
-                                       .value = row.child("value").text().as_int(),
-                                       .aos_id = row.child("aos_id").text().as_string()});
+  for (const DBRow& row : ClientDb::GetRows("achievement")) {
+    instance->achievements_.push_back({.no = row.GetNo(),
+                                       .type = GetAchievementType(row["type"].ToString()),
+                                       .type_data_1 = row["type_data_1"].ToInt(),
+                                       .value = row["value"].ToInt(),
+                                       .aos_id = row["aos_id"].ToString()});
   }
   auto checkOn = [](UiCommandType command, AchievementType type) {
     instance->Hear(command, [type](const UiCommand&) { instance->Check(type); });

@@ -16,8 +16,8 @@ std::vector<std::function<void()>> held;
 // The number of the first row that sells this product: 0 when that row has none, -1 when there is no such
 // row.
 int FindShopRow(const char* table, const char* productField, const std::string& productId) {
-  for (pugi::xml_node row : ClientDb::GetRows(table)) {
-    if (productId == row.child(productField).text().as_string()) return row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows(table)) {
+    if (productId == row[productField].ToString()) return row.GetNo();
   }
   return -1;
 }

@@ -110,8 +110,8 @@ Journey::Journey() {
   Expect("trigger condition", GetNames(GetConditionFactory().GetMakers()));
   Expect("action", GetNames(GetActionFactory().GetMakers()));
   things_["action"].erase("print_variable");  // for developers only
-  for (const pugi::xml_node row : ClientDb::GetRows("magic_stone_ability")) {
-    stoneAbilities_.insert(row.child("idx").text().get());
+  for (const DBRow& row : ClientDb::GetRows("magic_stone_ability")) {
+    stoneAbilities_.insert(row["idx"].ToString());
   }
 }
 
@@ -148,11 +148,11 @@ void Journey::Travel() {
 }
 
 void Journey::VisitPhases(int first, int last) {
-  for (const pugi::xml_node row : ClientDb::GetRows("phase")) {
-    const int phase = row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("phase")) {
+    const int phase = row.GetNo();
     if (phase < first || phase > last) continue;
     place_ = "phase " + std::to_string(phase);
-    const int set = row.child("phase_set").text().as_int();
+    const int set = row["phase_set"].ToInt();
     VisitWaves(ClientDb::GetDBAttribute("phase_set", set, "monster_spawn_groups").ToString(), phase);
   }
 }
@@ -167,10 +167,10 @@ void Journey::VisitWaves(const std::string& file, int phase) {
 
 // Every template that a row names; `column` names a thing itself.
 void Journey::VisitRows(const char* table, const char* kind, const char* column) {
-  for (const pugi::xml_node row : ClientDb::GetRows(table)) {
-    place_ = std::string(table) + " " + row.attribute("id").value();
-    if (kind) Meet(kind, row.child(column).text().get());
-    for (const pugi::xml_node field : row.children()) VisitTemplate(field.text().get());
+  for (const DBRow& row : ClientDb::GetRows(table)) {
+    place_ = std::string(table) + " " + row.GetId();
+    if (kind) Meet(kind, row[column].ToString());
+    for (const pugi::xml_node field : row.GetElement().children()) VisitTemplate(field.text().get());
   }
 }
 

@@ -43,6 +43,23 @@ TEST_F(ClientDbTest, FindsRowsByIdNumberAndFields) {
   EXPECT_FALSE(ClientDb::GetTable("nothing").first_child());
 }
 
+TEST_F(ClientDbTest, TellsWhatNoTableHas) {
+  WriteTable("card", "<card id='a' no='1'><type>fire</type></card><card id='b' no='2'><cost>5</cost></card>");
+  StartSession();
+  std::vector<std::string> unknown;
+  ClientDb::SetUnknownListener([&](const std::string& what) { unknown.push_back(what); });
+  for (const DBRow& row : ClientDb::GetRows("card"))
+    EXPECT_NE(row["type"].ToString(), row["cost"].ToString());
+  ClientDb::GetDBAttribute("card", "b", "type");
+  EXPECT_TRUE(unknown.empty());
+  ClientDb::GetDBAttribute("card", 1, "tpye");
+  ClientDb::GetDBAttribute("card", "csot", "5", "type");
+  EXPECT_EQ(ClientDb::GetRows("card")[0]["coast"].ToInt(), 0);
+  EXPECT_TRUE(ClientDb::GetRows("crad").empty());
+  ClientDb::SetUnknownListener(nullptr);
+  EXPECT_EQ(unknown, (std::vector<std::string>{"card.tpye", "card.csot", "card.csot", "card.coast", "crad"}));
+}
+
 TEST_F(ClientDbTest, SpeaksThePlayersLanguage) {
   WriteTable("caption",
              "<caption id='hello' no='1'><content_eng>Hello//you</content_eng><content_kor>K</content_kor>"

@@ -113,11 +113,11 @@ TEST_F(BattleTemplates, MakeSenseAndRepeatThemselves) {
 }
 
 TEST_F(BattleTemplates, EveryPilotHasAShipAndTwoWeapons) {
-  for (const pugi::xml_node pilot : ClientDb::GetRows("character")) {
+  for (const DBRow& pilot : ClientDb::GetRows("character")) {
     for (const char* field : {"player_entity_template_id", "basic_weapon_entity_template_id",
                               "power_up_weapon_entity_template_id"}) {
-      const char* id = pilot.child(field).text().get();
-      EXPECT_TRUE(BattleContext::GetEntityTemplate(id)) << pilot.attribute("id").value() << ": " << id;
+      const std::string id = pilot[field].ToString();
+      EXPECT_TRUE(BattleContext::GetEntityTemplate(id)) << pilot.GetId() << ": " << id;
     }
   }
 }

@@ -29,8 +29,8 @@ std::vector<std::string> GetStartTips() {
 
 std::vector<std::string> GetLoadingTips() {
   std::vector<std::string> tips;
-  for (const pugi::xml_node row : ClientDb::GetRows("loading_tip")) {
-    tips.push_back(ClientDb::GetCaption(row.child("tip_capt_id").text().get()));
+  for (const DBRow& row : ClientDb::GetRows("loading_tip")) {
+    tips.push_back(ClientDb::GetCaption(row["tip_capt_id"].ToString()));
   }
   return tips;
 }
@@ -38,13 +38,13 @@ std::vector<std::string> GetLoadingTips() {
 // What the pilots say at home, also about gifts and the black market.
 std::vector<std::string> GetAdvice() {
   std::vector<std::string> words;
-  for (const pugi::xml_node character : ClientDb::GetRows("character")) {
-    const int pilot = character.attribute("no").as_int();
+  for (const DBRow& character : ClientDb::GetRows("character")) {
+    const int pilot = character.GetNo();
     for (const std::string& id : ClientDb::GetAdviceData(pilot)) words.push_back(ClientDb::GetCaption(id));
     const std::string own = "character_idx_" + std::to_string(pilot);
     for (const char* table : {"advice_gift", "advice_black_market_caption"}) {
-      for (const pugi::xml_node row : ClientDb::GetRows(table)) {
-        words.push_back(ClientDb::GetCaption(row.child(own.c_str()).text().get()));
+      for (const DBRow& row : ClientDb::GetRows(table)) {
+        words.push_back(ClientDb::GetCaption(row[own.c_str()].ToString()));
       }
     }
   }

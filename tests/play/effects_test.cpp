@@ -80,9 +80,9 @@ class Effects : public TrainingGround {
 
   static std::vector<int> FindEmblems(const std::vector<Type>& types) {
     std::vector<int> found;
-    for (const pugi::xml_node row : ClientDb::GetRows("card_combination")) {
+    for (const DBRow& row : ClientDb::GetRows("card_combination")) {
       BattleCardCombinationData emblem;
-      const int no = row.attribute("no").as_int();
+      const int no = row.GetNo();
       if (emblem.Fill(no) && std::find(types.begin(), types.end(), emblem.type) != types.end())
         found.push_back(no);
     }
@@ -164,25 +164,25 @@ TEST_F(Effects, EveryAbilityActs) {
       FindEmblems({Type::kBurnDeathSpawn, Type::kFreezeDeathSpawn, Type::kLightAccumulativeSpawn});
   std::map<int, std::string> plain;  // by spirit
   std::set<int> seen;
-  for (const pugi::xml_node stone : ClientDb::GetRows("magic_stone_total")) {
-    const int card = stone.child("idx").text().as_int();
+  for (const DBRow& stone : ClientDb::GetRows("magic_stone_total")) {
+    const int card = stone["idx"].ToInt();
     plain[card] = Fight(emblems, {card});
-    for (const pugi::xml_node row : ClientDb::GetRows("magic_stone_ability")) {
-      if (!CanHave(stone, row.child("ability_no").text().as_int())) continue;
-      const int ability = row.child("idx").text().as_int();
+    for (const DBRow& row : ClientDb::GetRows("magic_stone_ability")) {
+      if (!CanHave(stone.GetElement(), row["ability_no"].ToInt())) continue;
+      const int ability = row["idx"].ToInt();
       if (!seen.insert(ability).second) continue;
-      const float value1 = std::max(100.f, row.child("type_sub_data_max_1").text().as_float());
+      const float value1 = std::max(100.f, row["type_sub_data_max_1"].ToFloat());
       EXPECT_NE(Fight(emblems, {card, {ability, value1, 100}}), plain[card])
-          << row.attribute("id").value() << " worn by " << card;
+          << row.GetId() << " worn by " << card;
     }
   }
   EXPECT_EQ(seen.size(), 27u);
 }
 
 TEST_F(Effects, AStagesOwnSpiritBringsAPowerUp) {
-  for (const pugi::xml_node stage : ClientDb::GetRows("stage")) {
-    const int spirit = stage.child("merite_spirit_no").text().as_int();
-    const int phase = stage.child("start_phase").text().as_int();
+  for (const DBRow& stage : ClientDb::GetRows("stage")) {
+    const int spirit = stage["merite_spirit_no"].ToInt();
+    const int phase = stage["start_phase"].ToInt();
     EXPECT_TRUE(BeginsWithAPowerUp(phase, spirit)) << phase;
     EXPECT_FALSE(BeginsWithAPowerUp(phase, spirit + 1)) << phase;
   }

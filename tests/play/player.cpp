@@ -15,6 +15,7 @@
 #include "engine/java/java.h"
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
+#include "game/data/client_db.h"
 #include "game/net/patch/download_client.h"
 #include "game/net/server/server_communicator.h"
 #include "tests/gallery/gallery.h"
@@ -64,6 +65,8 @@ std::string GetSceneName() {
 std::unique_ptr<Player> Player::Begin(host::Options options) {
   std::unique_ptr<Player> player(new Player);
   engine::SetProblemListener([self = player.get()](const std::string& line) { self->HearProblem(line); });
+  ClientDb::SetUnknownListener(
+      [self = player.get()](const std::string& what) { self->HearProblem("No table has " + what); });
   if (!options.clock) options.clock = kToday;
   engine::SetWallClock(*options.clock);
   setenv("TZ", "UTC", 1);
@@ -86,6 +89,7 @@ Player::~Player() {
   Director::Get().End();
   if (phone_) Director::Get().Frame(0);
   engine::SetProblemListener(nullptr);
+  ClientDb::SetUnknownListener(nullptr);
 }
 
 // -- Fingers

@@ -15,8 +15,8 @@ class Skills : public TrainingGround {
   // "cat_fire", ...: what the spirits' cards name, without the grade.
   static std::set<std::string> Find() {
     std::set<std::string> skills;
-    for (const pugi::xml_node row : ClientDb::GetRows("card")) {
-      const std::string id = row.child("template_id_grade_1").text().get();
+    for (const DBRow& row : ClientDb::GetRows("card")) {
+      const std::string id = row["template_id_grade_1"].ToString();
       skills.insert(id.substr(0, id.rfind('_')));
     }
     return skills;

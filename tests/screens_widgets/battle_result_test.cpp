@@ -199,11 +199,11 @@ TEST_F(BattleResultTest, TwoRewardsAreDrawnBesideTheWonOne) {
 
   // What is switched off is never drawn, but can have been won.
   int card = 0;
-  for (pugi::xml_node row : ClientDb::GetRows("asset_random_selection")) {
-    const Asset asset = GetBattleReward(row.attribute("no").as_int());
+  for (const DBRow& row : ClientDb::GetRows("asset_random_selection")) {
+    const Asset asset = GetBattleReward(row.GetNo());
     if (asset.type != AssetType::kCard) continue;
     LobbyContext::GetDisableCardList().insert(asset.idx);
-    card = row.attribute("no").as_int();
+    card = row.GetNo();
   }
   for (int i = 0; i < 100; ++i) {
     const std::vector<int> drawn = DrawBattleRewards(1, 1'000'000, card);

@@ -174,8 +174,8 @@ void BattleContext::FullLoadEntityAndVisualizertemplateXml() {
   UnloadEntityTemplateXml();
   const auto forEachFile = [](const char* table, const char* column, auto load) {
     std::set<std::string> done;
-    for (const pugi::xml_node row : ClientDb::GetRows(table)) {
-      for (const std::string& name : GetFiles(table, row.attribute("no").as_int(), column)) {
+    for (const DBRow& row : ClientDb::GetRows(table)) {
+      for (const std::string& name : GetFiles(table, row.GetNo(), column)) {
         if (done.insert(name).second) load(name);
       }
     }

@@ -30,9 +30,9 @@ void RedoSynthesisAlarms(const ServerReply&) {
   PostUiCommand(kEmblemAchieved);
   if (!LobbyContext::GetGameOption().GetOptionBool("synthesis")) return;
   bool quicker = false;
-  for (pugi::xml_node row : ClientDb::GetRows("card_combination")) {
-    if (std::string_view(row.child("type").text().as_string()) != "card_composition_time_decrease") continue;
-    const CardCombinationData* emblem = Me().FindCombinationData(row.attribute("no").as_int());
+  for (const DBRow& row : ClientDb::GetRows("card_combination")) {
+    if (row["type"].ToString() != "card_composition_time_decrease") continue;
+    const CardCombinationData* emblem = Me().FindCombinationData(row.GetNo());
     quicker = quicker || (emblem && emblem->achieved && !emblem->confirmed);
   }
   if (!quicker) return;

@@ -32,9 +32,9 @@ int GetPhaseSet(const EndPlaySummary& summary) {
 // The first row of "battle_reward" whose score lies above this one, else the last; 0 when the set has none.
 int FindBracket(int phaseSet, int totalScore) {
   std::map<int, int> bounds;  // by row
-  for (pugi::xml_node row : ClientDb::GetRows("battle_reward")) {
-    if (row.child("phase_set").text().as_int() != phaseSet) continue;
-    bounds[row.attribute("no").as_int()] = row.child("score").text().as_int();
+  for (const DBRow& row : ClientDb::GetRows("battle_reward")) {
+    if (row["phase_set"].ToInt() != phaseSet) continue;
+    bounds[row.GetNo()] = row["score"].ToInt();
   }
   for (const auto& [no, bound] : bounds) {
     if (bound > totalScore) return no;
@@ -89,9 +89,9 @@ std::vector<int> DrawBattleRewards(int phaseSet, int totalScore, int won) {
                                                       std::string("asset_rs_group_name_") + kGroups[group])
                                  .ToString();
     std::vector<int> candidates;
-    for (pugi::xml_node row : ClientDb::GetRows(kRewards)) {
-      const int no = row.attribute("no").as_int();
-      if (row.child("group_name").text().as_string() == name && CanBeDrawn(GetBattleReward(no)) &&
+    for (const DBRow& row : ClientDb::GetRows(kRewards)) {
+      const int no = row.GetNo();
+      if (row["group_name"].ToString() == name && CanBeDrawn(GetBattleReward(no)) &&
           std::find(drawn.begin(), drawn.end(), no) == drawn.end()) {
         candidates.push_back(no);
       }

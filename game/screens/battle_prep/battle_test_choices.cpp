@@ -25,7 +25,7 @@ constexpr CommonVars::BoolType kOverlays[] = {CommonVars::kShowCollisionAreas,
 
 std::vector<int> GetRowNumbers(const char* table) {
   std::vector<int> numbers;
-  for (const pugi::xml_node row : ClientDb::GetRows(table)) numbers.push_back(row.attribute("no").as_int());
+  for (const DBRow& row : ClientDb::GetRows(table)) numbers.push_back(row.GetNo());
   return numbers;
 }
 
@@ -56,23 +56,22 @@ BattleTestChoices::BattleTestChoices()
     : phases_(GetRowNumbers("phase")),
       characters_(GetRowNumbers("character")),
       combinations_(GetRowNumbers("card_combination")) {
-  for (const pugi::xml_node row : ClientDb::GetRows("card")) {
-    const int no = row.attribute("no").as_int();
-    const std::string type = row.child("type").text().get();
+  for (const DBRow& row : ClientDb::GetRows("card")) {
+    const int no = row.GetNo();
+    const std::string type = row["type"].ToString();
     constexpr const char* kElements[] = {"fire", "water", "light"};
     for (int element = 0; element < kFriend; ++element) {
       if (type.find(kElements[element]) != std::string::npos) cards_[element].push_back(no);
     }
     cards_[kFriend].push_back(no);
   }
-  for (const pugi::xml_node row : ClientDb::GetRows("magic_stone_total")) {
-    const std::string group = row.child("special_ability_group").text().get();
+  for (const DBRow& row : ClientDb::GetRows("magic_stone_total")) {
+    const std::string group = row["special_ability_group"].ToString();
     const size_t separator = group.find('_');
     if (separator == std::string::npos) continue;
     for (int place = 1; place <= 4; ++place) {
       const std::string field = "special_ability_" + Util::Int2Str(place) + "_no";
-      abilities_.emplace(Util::Str2Int(group.substr(separator + 1)),
-                         row.child(field.c_str()).text().as_int());
+      abilities_.emplace(Util::Str2Int(group.substr(separator + 1)), row[field.c_str()].ToInt());
     }
   }
 }
@@ -246,8 +245,8 @@ void BattleTestChoices::SwitchOverlay(int overlay) {
 // -- The battle
 
 int BattleTestChoices::GetStage() const {
-  for (const pugi::xml_node row : ClientDb::GetRows("stage")) {
-    if (row.child("start_phase").text().as_int() == config_.phase) return row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("stage")) {
+    if (row["start_phase"].ToInt() == config_.phase) return row.GetNo();
   }
   return 0;
 }

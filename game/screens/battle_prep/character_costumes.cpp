@@ -13,10 +13,10 @@ bool IsCharacterInUse(int character) {
 
 std::vector<int> GetCostumesOnSale(int baseCharacter) {
   std::vector<int> costumes;
-  for (pugi::xml_node row : ClientDb::GetRows("character")) {
-    const bool isOnSale = DBAttribute(row.child("on_sale")).ToBool();
-    const int base = DBAttribute(row.child("base_character_idx")).ToInt();
-    if (isOnSale && base == baseCharacter) costumes.push_back(row.attribute("no").as_int());
+  for (const DBRow& row : ClientDb::GetRows("character")) {
+    const bool isOnSale = row["on_sale"].ToBool();
+    const int base = row["base_character_idx"].ToInt();
+    if (isOnSale && base == baseCharacter) costumes.push_back(row.GetNo());
   }
   return costumes;
 }

@@ -150,14 +150,14 @@ void CharacterSelectUi::RefreshCharacterInfo(bool animate) {
 }
 
 void CharacterSelectUi::UpdateBaseCharacterBtnList() {
-  std::vector<pugi::xml_node> pilots;
-  for (pugi::xml_node row : ClientDb::GetRows("character_base")) {
-    if (DBAttribute(row.child("on_sale")).ToBool()) pilots.push_back(row);
+  std::vector<DBRow> pilots;
+  for (const DBRow& row : ClientDb::GetRows("character_base")) {
+    if (row["on_sale"].ToBool()) pilots.push_back(row);
   }
   baseButtons_.Show(
-      baseButtonParent_.get(), pilots, [this](BaseCharacterIconButtonUi* button, pugi::xml_node row) {
-        button->SetData(DBAttribute(row.child("basic_character_idx")).ToInt());
-        button->SetVisibleNewMark(DBAttribute(row.child("new")).ToBool());
+      baseButtonParent_.get(), pilots, [this](BaseCharacterIconButtonUi* button, const DBRow& row) {
+        button->SetData(row["basic_character_idx"].ToInt());
+        button->SetVisibleNewMark(row["new"].ToBool());
         button->SetCallbackFunc([this](int pilot) { BaseCharacterIconBtnSelector(pilot, true); });
         SetUsable(button, true);
       });

@@ -75,7 +75,7 @@ void InfiniteFlightBattleResultPageUi::ShowItemRewardUi(int stageNo, int gradeBe
     const int reached = gradeBefore + i + 1;
     rewards_[i]->SetVisible(reached <= grade);
     if (reached > grade) continue;
-    const Asset reward = ReadAsset("stage", stageNo, "grade" + std::to_string(reached) + "_");
+    const Asset reward = ReadStageReward(stageNo, reached);
     if (reward.type == AssetType::kNone)
       engine::LogProblem("The stage %d has no reward %d", stageNo, reached);
     rewards_[i]->SetOfferData(reward);

@@ -19,7 +19,7 @@ CCBPool::Key GetKey() {
 
 std::vector<int> GetStages() {
   std::vector<int> stages;
-  for (pugi::xml_node row : ClientDb::GetRows("stage")) stages.push_back(row.attribute("no").as_int());
+  for (const DBRow& row : ClientDb::GetRows("stage")) stages.push_back(row.GetNo());
   std::sort(stages.begin(), stages.end(), std::greater());
   return stages;
 }

@@ -77,7 +77,7 @@ void ReadyRoomStages::ShowStage(int stageNo) {
 // One for each star.
 void ReadyRoomStages::ShowRewards(int stageNo, int grade) {
   for (int i = 0; i < 3; ++i) {
-    const Asset reward = ReadAsset("stage", stageNo, "grade" + std::to_string(i + 1) + "_");
+    const Asset reward = ReadStageReward(stageNo, i + 1);
     rewardNodes_[i]->SetVisible(true);
     rewards_[i]->SetOfferData(reward);
     rewards_[i]->SetVisibleItemCount(false);

@@ -40,10 +40,10 @@ std::string DescribeReward(int type, int difficulty) {
 
 // 0 when there is none.
 int FindRow(int type, int difficulty = 0) {
-  for (pugi::xml_node row : ClientDb::GetRows("today_battle")) {
-    if (row.child("type").text().as_int() != type) continue;
-    if (difficulty == 0 || row.child("difficulty").text().as_int() == difficulty) {
-      return row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("today_battle")) {
+    if (row["type"].ToInt() != type) continue;
+    if (difficulty == 0 || row["difficulty"].ToInt() == difficulty) {
+      return row.GetNo();
     }
   }
   return 0;

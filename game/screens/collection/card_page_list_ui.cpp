@@ -57,10 +57,8 @@ void CardPageListListUi::Bind(LayoutBinder& layout) {
 
 void CardPageListListUi::Show() {
   CardPageListUi::Show();
-  const auto cards = ClientDb::GetRows("card");
-  const int all = static_cast<int>(std::count_if(cards.begin(), cards.end(), [](const pugi::xml_node& card) {
-    return !card.child("is_test").text().as_bool();
-  }));
+  const auto all = std::ranges::count_if(ClientDb::GetRows("card"),
+                                         [](const DBRow& card) { return !card["is_test"].ToBool(); });
   const int found = static_cast<int>(Me().GetCardDataList(-1).size());
   found_->SetCaption(Util::FormatText(ClientDb::GetCaption("found_spirits"), {found, all}));
 }

@@ -31,15 +31,13 @@ void CardSynthesisReadyUi::Bind(LayoutBinder& layout) {
 }
 
 void CardSynthesisReadyUi::OnNodesLoaded() {
-  for (pugi::xml_node row : ClientDb::GetRows("card_synthesis_ready")) {
-    const auto read = [&row](const char* field) { return row.child(field).text(); };
-    const int place = read("place").as_int(-1);
+  for (const DBRow& row : ClientDb::GetRows("card_synthesis_ready")) {
+    const int place = row["place"].ToInt(-1);
     if (place < 0 || place >= static_cast<int>(slots_.size())) continue;
-    const bool isLeft = std::string(read("position").as_string()) == "left";
-    slots_[place]->SetInitData(
-        place, isLeft ? 0 : 1, read("grade").as_int(),
-        RunePrice::Read(read("price_rune_type").as_string(), read("price_rune_rank_type").as_string(),
-                        read("price").as_int()));
+    const bool isLeft = row["position"].ToString() == "left";
+    slots_[place]->SetInitData(place, isLeft ? 0 : 1, row["grade"].ToInt(),
+                               RunePrice::Read(row["price_rune_type"].ToString(),
+                                               row["price_rune_rank_type"].ToString(), row["price"].ToInt()));
   }
   Hide();
 }

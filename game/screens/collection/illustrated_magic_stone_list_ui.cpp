@@ -18,10 +18,9 @@ struct MagicStoneBookData {
 // By element, those of two elements last.
 std::vector<MagicStoneBookData> ReadKinds() {
   std::vector<MagicStoneBookData> kinds;
-  for (pugi::xml_node row : ClientDb::GetRows("magic_stone_total")) {
-    const auto read = [row](const char* field) { return DBAttribute(row.child(field)); };
-    const MagicStoneBookData kind{read("idx").ToInt(), read("sort_index").ToInt(),
-                                  Util::ToMagicStoneType(read("type").ToString())};
+  for (const DBRow& row : ClientDb::GetRows("magic_stone_total")) {
+    const MagicStoneBookData kind{row["idx"].ToInt(), row["sort_index"].ToInt(),
+                                  Util::ToMagicStoneType(row["type"].ToString())};
     if (!LobbyContext::IsDisableMagicStone(kind.idx)) kinds.push_back(kind);
   }
   std::stable_sort(kinds.begin(), kinds.end(), [](const MagicStoneBookData& a, const MagicStoneBookData& b) {

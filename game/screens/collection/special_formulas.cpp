@@ -24,8 +24,8 @@ std::optional<FormulaSpecialData> FindKnownFormula(SynthesisType type, const Slo
 // Most formulas hold for spirits only: their numbers name no magic stones.
 std::vector<int> ListSpecialFormulas(SynthesisType type) {
   std::vector<int> formulas;
-  for (pugi::xml_node row : ClientDb::GetRows("composition_formula_special")) {
-    const int no = row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("composition_formula_special")) {
+    const int no = row.GetNo();
     const FormulaSpecialData formula = ReadFormulaSpecial(no);
     const auto areAll = [&formula](const char* things) {
       return ClientDb::VerifyNo(things, formula.input1) && ClientDb::VerifyNo(things, formula.input2) &&

@@ -55,9 +55,9 @@ void ItemPageRunes::Bind(LayoutBinder& layout) {
 }
 
 void ItemPageRunes::Init() {
-  for (const auto& row : ClientDb::GetRows("item")) {
-    if (std::string(row.child_value("shop_type")) != "rune") continue;
-    shelf_[row.child("shop_place").text().as_int()] = row.attribute("no").as_int();
+  for (const DBRow& row : ClientDb::GetRows("item")) {
+    if (row["shop_type"].ToString() != "rune") continue;
+    shelf_[row["shop_place"].ToInt()] = row.GetNo();
   }
   for (size_t i = 0; i < items_.size(); ++i) {
     items_[i]->SetCallbackFunc(static_cast<int>(i) + 1, [this](int place, int, unsigned) { Select(place); });

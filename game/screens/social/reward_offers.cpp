@@ -20,11 +20,10 @@ std::vector<RewardOffer> GetRewardOffers(int giftNo) {
   const std::string group = read("asset_group_list");
 
   std::vector<RewardOffer> offers;
-  for (const pugi::xml_node row : ClientDb::GetRows("selective_asset")) {
-    if (row.child("group_name").text().as_string() != group) continue;
-    RewardOffer offer = {.no = row.attribute("no").as_int(),
-                         .assetNo = row.child("asset_no").text().as_int(),
-                         .grade = row.child("asset_grade").text().as_int()};
+  for (const DBRow& row : ClientDb::GetRows("selective_asset")) {
+    if (row["group_name"].ToString() != group) continue;
+    RewardOffer offer = {
+        .no = row.GetNo(), .assetNo = row["asset_no"].ToInt(), .grade = row["asset_grade"].ToInt()};
     if (areCards ? LobbyContext::IsDisableCard(offer.assetNo)
                  : LobbyContext::IsDisableMagicStone(offer.assetNo))
       continue;

@@ -348,10 +348,9 @@ void HomePageMainUi::SetResizeHomeEmblemSelect() {
 }
 
 void HomePageMainUi::SetCharacterSelectionBtnNewMark() {
-  const auto rows = ClientDb::GetRows("character_base");
-  characterNewMark_->SetVisible(std::any_of(rows.begin(), rows.end(), [](const pugi::xml_node& row) {
-    return row.child("on_sale").text().as_bool() && row.child("new").text().as_bool();
-  }));
+  characterNewMark_->SetVisible(
+      std::ranges::any_of(ClientDb::GetRows("character_base"),
+                          [](const DBRow& row) { return row["on_sale"].ToBool() && row["new"].ToBool(); }));
 }
 
 // Until the player's rank opens the league, its neighbours close the gap.

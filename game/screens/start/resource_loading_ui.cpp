@@ -88,9 +88,9 @@ void ResourceLoadingUi::ShowTip() {
 std::string ResourceLoadingUi::GetLoadingTipCaptionID() const {
   const int rank = Me().GetRank();
   std::vector<std::string> captionIds;
-  for (const pugi::xml_node& row : ClientDb::GetRows("loading_tip")) {
-    const int lowest = row.child("min_rank").text().as_int(), highest = row.child("max_rank").text().as_int();
-    if (lowest <= rank && rank <= highest) captionIds.push_back(row.child("tip_capt_id").text().get());
+  for (const DBRow& row : ClientDb::GetRows("loading_tip")) {
+    const int lowest = row["min_rank"].ToInt(), highest = row["max_rank"].ToInt();
+    if (lowest <= rank && rank <= highest) captionIds.push_back(row["tip_capt_id"].ToString());
   }
   return captionIds.empty() ? "" : captionIds[lrand48() % captionIds.size()];
 }
