@@ -112,6 +112,20 @@ TEST_F(BattleTemplates, MakeSenseAndRepeatThemselves) {
   }
 }
 
+// Otherwise the magic stone that does it is worn for nothing.
+TEST_F(BattleTemplates, AChangedSkillDoesNotDoTheUsual) {
+  for (const std::string& id : FindTemplates()) {
+    const pugi::xml_node skill = BattleContext::GetEntityTemplate(id);
+    const pugi::xml_node change =
+        skill.child("ability_list").find_child_by_attribute("type", "simple_skill_spawn_data_change");
+    if (!change) continue;
+    const pugi::xml_node usual = skill.child("simple_card_skill_control_data");
+    EXPECT_STRNE(change.attribute("normal_indices").value(),
+                 usual.attribute("normal_spawner_indices").value())
+        << id;
+  }
+}
+
 TEST_F(BattleTemplates, EveryPilotHasAShipAndTwoWeapons) {
   for (const DBRow& pilot : ClientDb::GetRows("character")) {
     for (const char* field : {"player_entity_template_id", "basic_weapon_entity_template_id",

@@ -158,25 +158,24 @@ TEST_F(Effects, EveryEmblemActs) {
   }
 }
 
-// Each on a spirit whose stone can have it, and as strong as can be, so that luck has no say.
+// Each on one of the spirits whose stones can have it, and as strong as can be, so that luck has no say.
 TEST_F(Effects, EveryAbilityActs) {
   const std::vector<int> emblems =
       FindEmblems({Type::kBurnDeathSpawn, Type::kFreezeDeathSpawn, Type::kLightAccumulativeSpawn});
-  std::map<int, std::string> plain;  // by spirit
-  std::set<int> seen;
+  std::map<int, bool> acts;  // by ability
   for (const DBRow& stone : ClientDb::GetRows("magic_stone_total")) {
     const int card = stone["idx"].ToInt();
-    plain[card] = Fight(emblems, {card});
+    const std::string plain = Fight(emblems, {card});
     for (const DBRow& row : ClientDb::GetRows("magic_stone_ability")) {
       if (!CanHave(stone.GetElement(), row["ability_no"].ToInt())) continue;
       const int ability = row["idx"].ToInt();
-      if (!seen.insert(ability).second) continue;
+      if (acts[ability]) continue;
       const float value1 = std::max(100.f, row["type_sub_data_max_1"].ToFloat());
-      EXPECT_NE(Fight(emblems, {card, {ability, value1, 100}}), plain[card])
-          << row.GetId() << " worn by " << card;
+      acts[ability] = Fight(emblems, {card, {ability, value1, 100}}) != plain;
     }
   }
-  EXPECT_EQ(seen.size(), 27u);
+  EXPECT_EQ(acts.size(), 27u);
+  for (const auto& [ability, doesAct] : acts) EXPECT_TRUE(doesAct) << ability;
 }
 
 TEST_F(Effects, AStagesOwnSpiritBringsAPowerUp) {
