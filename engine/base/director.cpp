@@ -168,9 +168,10 @@ void Director::RunFrame(float dt) {
   ReadWindowEvents();
 
   for (int clock : {0, 1}) state.schedulers[clock].Tick(times[clock]);
-  if (state.runningScene) state.fade.Update(dt, state.runningScene->HasPicture());
   if (state.nextScene && !state.ending) SwitchScene();
   DrawFrame();
+  if (state.runningScene)
+    state.fade.Update(dt, state.runningScene->HasPicture() && !state.renderer.LacksPictures());
   if (state.statistics) state.CountFrame();
   if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_GL_SwapWindow(window);
   FreeDeadObjects();
@@ -191,8 +192,11 @@ void Director::DrawFrame() {
 }
 
 void Director::DrawScene() {
-  if (Ref<Scene> scene = state_->runningScene) scene->DrawTree(state_->renderer);
-  state_->fade.Draw(state_->renderer);
+  Renderer& renderer = state_->renderer;
+  if (state_->fade.IsOpaque()) renderer.SetGroupOpacity(0);
+  if (Ref<Scene> scene = state_->runningScene) scene->DrawTree(renderer);
+  renderer.SetGroupOpacity(255);
+  state_->fade.Draw(renderer);
 }
 
 void Director::SetFrameInterval(double seconds) {
@@ -361,6 +365,7 @@ void Director::SetPurgeTextures() {
 
 void Director::RebuildAfterLostContext() {
   ForgetGlNames();
+  state_->fade.End();  // no copy is left of its picture
   ShaderCache::Get().ReloadDefaults();
   Font::ClearGlyphs();
   TextureCache::Get().RemoveUnreferenced();

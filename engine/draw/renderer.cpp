@@ -57,6 +57,8 @@ namespace {
 
 // What 16-bit indices reach.
 constexpr int kMostQuadsPerCall = 65536 / 4;
+// Bytes in a frame, after which pictures that nobody sees yet wait.
+constexpr size_t kMostUnpackedUnseen = 4'000'000;
 
 // Which part of the window something covers, in tiles.
 struct Area {
@@ -109,6 +111,17 @@ Rect Intersect(const Rect& a, const Rect& b) {
           std::max(0.f, std::min(a.MaxY(), b.MaxY()) - y)};
 }
 
+// Round all of them.
+Rect GetBox(const Vertex* vertices, int quadCount, const Transform& transform = {}) {
+  Vec2 low = transform.Apply(vertices->position), high = low;
+  for (int i = 1; i < 4 * quadCount; ++i) {
+    const Vec2 place = transform.Apply(vertices[i].position);
+    low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+    high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 }  // namespace
 
 struct Renderer::State {
@@ -122,6 +135,7 @@ struct Renderer::State {
   std::vector<Rect> outerClips;
   int drawCalls = 0;
   Size frame, window;
+  size_t unpackedBefore = 0;
   Ref<Texture> white;
   GlName vertexBuffer, indexBuffer;
 
@@ -151,6 +165,8 @@ void Renderer::BeginFrame() {
       std::min(state.frame.width / state.window.width, state.frame.height / state.window.height);
   transform_ = {};
   groupOpacity_ = 255;
+  lacksPictures_ = false;
+  state.unpackedBefore = Texture::GetUnpackedSize();
 }
 
 Vertex* Renderer::MakeRoom(int quadCount) {
@@ -167,14 +183,7 @@ Area Renderer::State::GetArea(int firstQuad, int quadCount, const Rect& clip) co
   const int step = quadCount > kMostSingle ? quadCount : 1;
   Area area;
   for (int quad = firstQuad; quad < firstQuad + quadCount; quad += step) {
-    const Vertex* vertex = &vertices[size_t{4} * quad];
-    Vec2 low = vertex->position, high = low;
-    for (int i = 1; i < 4 * step; ++i) {
-      const Vec2 place = vertex[i].position;
-      low = {std::min(low.x, place.x), std::min(low.y, place.y)};
-      high = {std::max(high.x, place.x), std::max(high.y, place.y)};
-    }
-    const Rect seen = Intersect({low.x, low.y, high.x - low.x, high.y - low.y}, clip);
+    const Rect seen = Intersect(GetBox(&vertices[size_t{4} * quad], step), clip);
     if (seen.width > 0 && seen.height > 0) area.Add(seen, window);
   }
   return area;
@@ -241,9 +250,17 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
   }
   State& state = *state_;
   if (state.textures.empty() || state.textures.back() != texture) state.textures.emplace_back(texture);
+  // What nobody sees yet comes a large picture a frame, so that it is there when it is seen.
+  const size_t unpacked = Texture::GetUnpackedSize() - state.unpackedBefore;
+  if (!texture->HasPlace() && unpacked > kMostUnpackedUnseen && !IsSeen(vertices, quadCount)) {
+    lacksPictures_ = true;
+    return;
+  }
+  const PagePlace& place = texture->GetPlace();
+  if (groupOpacity_ == 0) return;
   Vertex* out = MakeRoom(quadCount);
   const Transform transform = transform_;
-  const Rect onPage = texture->GetPlace().GetBoxOnPage();
+  const Rect onPage = place.GetBoxOnPage();
   for (int i = 0; i < 4 * quadCount; ++i) {
     out[i] = vertices[i];
     out[i].position = transform.Apply(vertices[i].position);
@@ -260,7 +277,11 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
     for (int i = 0; i < 4 * quadCount; ++i) out[i].a = 0;
     blend = kBlendNormal;
   }
-  state.AddLastQuads(quadCount, {&texture->GetPlace().GetPage(), shader, blend, state.clip});
+  state.AddLastQuads(quadCount, {&place.GetPage(), shader, blend, state.clip});
+}
+
+bool Renderer::IsSeen(const Vertex* vertices, int quadCount) const {
+  return groupOpacity_ > 0 && state_->clip.Intersects(GetBox(vertices, quadCount, transform_));
 }
 
 Vec2 Renderer::SnapToPixel(Vec2 point) const {

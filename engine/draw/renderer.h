@@ -25,7 +25,9 @@ struct Vertex {
 void SetQuad(Vertex quad[4], const Rect& place, const Rect& rect, bool rotated, Size textureSize);
 void SetQuadColor(Vertex quad[4], Color color, uint8_t opacity);
 
-// Draws a frame. Neighbouring quads of equal texture page, blend function and shader become one draw call.
+// Draws a frame. Quads of equal texture page, blend function and shader become one draw call, unless others
+// lie between them. Pictures that are drawn before anybody can see them, outside the window or at no opacity,
+// are unpacked a large one a frame.
 class Renderer {
  public:
   Renderer();
@@ -56,16 +58,20 @@ class Renderer {
   // Frames at which nobody looks are collected like any other, but light no pixel.
   void SetSeen(bool seen) { seen_ = seen; }
   int GetDrawCallCount() const;
+  // Some that were drawn outside the window or at no opacity are still packed, and come in the next frames.
+  bool LacksPictures() const { return lacksPictures_; }
   std::optional<Image> ReadPicture() const;  // what was drawn last; none without a window
   void ReleaseTextures();                    // at the game's end
 
  private:
   Vertex* MakeRoom(int quadCount);
+  bool IsSeen(const Vertex* vertices, int quadCount) const;
   void DrawBatches();
 
   Transform transform_;
   float pixelsPerPoint_ = 1;
   uint8_t groupOpacity_ = 255;
+  bool lacksPictures_ = false;
   bool seen_ = true;
   struct State;
   std::unique_ptr<State> state_;

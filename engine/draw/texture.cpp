@@ -15,6 +15,8 @@ std::vector<Texture*>& AllTextures() {
   return *all;
 }
 
+size_t unpackedSize = 0;
+
 }  // namespace
 
 Texture::Texture() {
@@ -76,6 +78,11 @@ void Texture::Upload(const Image& image) {
     place_ = std::make_unique<PagePlace>(image.width, image.height);
   place_->Write(image.pixels.data());
   size_ = image.GetSize();
+  unpackedSize += image.pixels.size();
+}
+
+size_t Texture::GetUnpackedSize() {
+  return unpackedSize;
 }
 
 void Texture::Reload() {

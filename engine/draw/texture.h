@@ -30,6 +30,8 @@ class Texture : public Object {
   const std::string& GetPath() const { return path_; }
   const PagePlace& GetPlace();  // for drawing: now it needs its pixels
   bool HasPlace() const { return place_ != nullptr; }
+  // Of all pictures since the start, in bytes: what a frame adds makes it long.
+  static size_t GetUnpackedSize();
 
  private:
   friend class TextureCache;

@@ -12,6 +12,7 @@ class SceneFade {
   void Begin(Ref<Texture> picture);  // upside down, as a frame is copied
   void Update(float dt, bool hasPictureBelow);
   void Draw(Renderer& renderer) const;
+  bool IsOpaque() const { return picture_ && opacity_ == 1; }
   void End() { picture_.Reset(); }
 
  private:

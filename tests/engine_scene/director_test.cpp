@@ -78,7 +78,7 @@ TEST_F(DirectorTest, NoSceneBeginsInBlack) {
   Step(30);
   EXPECT_EQ(color(), (Color{200, 0, 0}));
   next->AppendChild(ColorLayer::create({0, 0, 200}, 255).get());
-  Step(1, 5);  // however long it loaded
+  Step(2, 5);  // however long it loaded
   EXPECT_GT(color().r, 150);
   EXPECT_GT(color().b, 10);
   Step(15);

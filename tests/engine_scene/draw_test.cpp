@@ -57,6 +57,37 @@ struct DrawTest : tests::StageTest {
   const TemporaryFolder folder;
 };
 
+// Nobody waits for what is not seen yet, and nothing is ever seen without its pictures.
+TEST_F(DrawTest, UnpacksWhatIsNotSeenYetALargePictureAFrame) {
+  constexpr int kSide = 1100;  // 4.8 MB
+  const std::string packed = PackPixels(MakeImage(kSide, std::vector<Color>(kSide * kSide, kRed)));
+  const auto add = [&](Node* parent, std::initializer_list<const char*> files, Vec2 position) {
+    for (const char* file : files) {
+      folder.Write(file, packed);
+      Ref<Sprite> sprite = Sprite::create(file);
+      sprite->SetPosition(position);
+      parent->AppendChild(sprite.get());
+    }
+  };
+  const auto countUnpacked = [before = Texture::GetUnpackedSize()] {
+    return (Texture::GetUnpackedSize() - before) / (size_t{4} * kSide * kSide);
+  };
+  Ref<Node> coming = Node::create();
+  coming->SetGroupOpacity(0);
+  scene->AppendChild(coming.get());
+  add(coming.get(), {"a", "b", "c"}, {300, 300});
+  add(scene, {"d", "e"}, {3000, 300});
+  for (const size_t count : {1, 2, 3}) {
+    Step();
+    EXPECT_EQ(countUnpacked(), count);
+    EXPECT_EQ(At(300, 300), kBlack);
+  }
+  add(scene, {"f", "g"}, {300, 300});
+  Step();
+  EXPECT_EQ(countUnpacked(), 6u);
+  EXPECT_EQ(At(300, 300), kRed);
+}
+
 TEST_F(DrawTest, ShowsTheSamePictureAfterTheContextWasLost) {
   folder.Write("a.png", EncodePng(MakeImage(2, {kRed, kGreen})));
   scene->AppendChild(ColorLayer::create({40, 60, 90}, 255).get());

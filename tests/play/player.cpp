@@ -12,6 +12,7 @@
 #include "engine/base/director.h"
 #include "engine/base/log.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/texture.h"
 #include "engine/java/java.h"
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
@@ -55,6 +56,13 @@ bool IsAnswerOnItsWay() {
          engine::Java::CallBool("com/morvane/zafton/ZaftonManager", "isAnswering", "()Z");
 }
 
+// The seconds for which this thread has worked, whatever else the machine does.
+double GetWorkTime() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec + time.tv_nsec * 1e-9;
+}
+
 std::string GetSceneName() {
   auto* scene = dynamic_cast<GameScene*>(Director::Get().GetRunningScene());
   return scene ? kSceneNames[int(scene->GetSceneType())] : "";
@@ -78,7 +86,13 @@ std::unique_ptr<Player> Player::Begin(host::Options options) {
 }
 
 Fault Player::StartGame() {
-  return phone_->StartGame() ? PassFrame() : "The game did not start";
+  if (!phone_->StartGame()) return "The game did not start";
+  if (drawsEveryFrame_) {
+    // Before it counts: a driver without a GPU compiles for long when a frame is copied for the first time.
+    Director::Get().GetRenderer().BeginFrame();
+    Director::Get().GetRenderer().EndFrameAsTexture();
+  }
+  return PassFrame();
 }
 
 Fault Player::ShowGallery(const std::string& name) {
@@ -317,16 +331,17 @@ void Player::DrawEveryFrame(bool draws) {
 
 // Answers take real time, and each run another one: the game must not notice.
 Fault Player::PassFrame() {
-  const auto start = std::chrono::steady_clock::now();
+  const double start = GetWorkTime();
+  const size_t unpackedBefore = engine::Texture::GetUnpackedSize();
   const bool standsStill = IsAnswerOnItsWay();
   const float passed = standsStill ? 0 : kFrame;
   Director::Get().Frame(passed);
   time_ += passed;
   waited_ += standsStill ? 0.001f : kFrame;
   if (standsStill) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  if (drawsEveryFrame_) glFinish();  // a frame is over when it can be seen
-  const std::chrono::duration<float> work = std::chrono::steady_clock::now() - start;
-  frameTimes_.push_back(work.count());
+  if (drawsEveryFrame_) glFinish();  // or frames would pile up
+  frameTimes_.push_back(GetWorkTime() - start);
+  unpacked_.push_back((engine::Texture::GetUnpackedSize() - unpackedBefore) / 1e6f);
   if (!standsStill && ++frames_ % kLookEvery == 0) LookAtTexts();
   return TakeProblems();
 }

@@ -76,8 +76,11 @@ class Player {
 
   // Draws every frame, as on a phone, and not only those of which a picture is taken.
   void DrawEveryFrame(bool draws = true);
-  double GetTime() const { return time_; }                                 // the game's own, in seconds
-  const std::vector<float>& GetFrameTimes() const { return frameTimes_; }  // seconds of work
+  double GetTime() const { return time_; }  // the game's own, in seconds
+  // Of each frame: the seconds for which the game's thread worked, and the megabytes of pictures that it
+  // unpacked.
+  const std::vector<float>& GetFrameTimes() const { return frameTimes_; }
+  const std::vector<float>& GetUnpacked() const { return unpacked_; }
 
   // Problems whose line contains this are expected from now on.
   void Allow(const std::string& partOfProblem) { allowed_.push_back(partOfProblem); }
@@ -104,7 +107,7 @@ class Player {
   double waited_ = 0;  // for anything: as long, and for each look for an answer a millisecond
   int frames_ = 0;
   bool drawsEveryFrame_ = false;
-  std::vector<float> frameTimes_;
+  std::vector<float> frameTimes_, unpacked_;
 
   std::mutex mutex_;  // downloads report from their threads
   std::vector<std::string> problems_;
