@@ -98,6 +98,11 @@ void UiCommandSubject::NotifyUiCommand(const UiCommand& command, bool force) {
   if (--subscribers.deliveries == 0) std::erase(subscribers.handlers, nullptr);
 }
 
+bool UiCommandSubject::IsHeard(UiCommandType type) const {
+  const auto found = subscribers_.find(type);
+  return found != subscribers_.end() && !found->second.handlers.empty();
+}
+
 void PostUiCommand(const UiCommand& command, bool force) {
   if (UiManager* manager = UiManager::Get()) manager->NotifyUiCommand(command, force);
 }

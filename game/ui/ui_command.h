@@ -132,6 +132,7 @@ class UiCommandSubject {
   // Without force a command is dropped while a scene builds its screens.
   virtual void NotifyUiCommand(const UiCommand& command, bool force);
   void SetActivateSubject(bool active) { active_ = active; }
+  bool IsHeard(UiCommandType type) const;
 
  private:
   // The handlers of one type. Those that leave during a delivery leave a gap, closed when it is over.
