@@ -5,12 +5,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "game/app/util_text.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/platform/morvane_context.h"
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
+#include "server/rules/leagues.h"
 #include "server/rules/neighbours.h"
 #include "server/rules/visits.h"
 #include "tests/play/screen_view.h"
@@ -18,6 +20,7 @@
 
 namespace {
 
+using testing::Contains;
 using testing::Ne;
 
 constexpr int kMonday = 1'750'089'600 + 4 * 3600;  // the week begins at 16:00 UTC
@@ -69,6 +72,13 @@ class WeekTest : public testing::Test, protected play::World {
     EXPECT_EQ(player->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
     return Read(UiId::kLeagueRankingUi, name);
   }
+  int GetHighestScore() {
+    int score = 0;
+    server.Visit([&](loopback::Game& game) {
+      score = LeagueTable(game, 1, game.clock.WeeklyId(), game.clock.Now(), {"1001", 60'000}).front().score;
+    });
+    return score;
+  }
 };
 
 TEST_F(WeekTest, GoesOnWithoutThePlayer) {
@@ -84,7 +94,9 @@ TEST_F(WeekTest, GoesOnWithoutThePlayer) {
   EXPECT_GT(Me().GetGiftDataList().size(), gifts);
   EXPECT_GT(Me().GetMailDataList().size(), mails);
   EXPECT_THAT(Read(UiId::kFriendKakaoPageUi, "wednesday_ranking"), Ne(ranking));
-  EXPECT_THAT(ReadLeague("wednesday_league"), Ne(league));
+  const auto leagueNow = ReadLeague("wednesday_league");
+  EXPECT_THAT(leagueNow, Ne(league));
+  EXPECT_THAT(leagueNow, Contains(Util::Int2IncludeCommasString(GetHighestScore())));
   ASSERT_EQ(player->Tap("letter_btn"), "");
   ASSERT_EQ(player->WaitToSee("LetterPageUi"), "");
   Save("wednesday_mail");
