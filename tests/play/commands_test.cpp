@@ -54,7 +54,7 @@ class CommandsTest : public testing::Test, protected play::World {
  protected:
   CommandsTest() {
     const std::string list = ReadText(kList);
-    for (const auto& row : FindAll(list, std::regex(R"((k\w+) = ([1-9]\d*))"))) {
+    for (const auto& row : FindAll(list, std::regex(R"((k\w+) =\s+([1-9]\d*))"))) {
       commands_.emplace(row[1], static_cast<UiCommandType>(std::stoi(row[2])));
     }
   }
@@ -93,7 +93,7 @@ Names Without(Names names, const Names& others) {
 TEST_F(CommandsTest, HaveTwoEnds) {
   ASSERT_EQ(player->StartGame(), "");
   const auto isLoggingIn = [] {
-    return UiManager::Get() && UiManager::Get()->IsHeard(UiCommandType::kLoginFinished);
+    return UiManager::Get() && UiManager::Get()->IsHeard(UiCommandType::kReloginAfterLeavingGame);
   };
   ASSERT_EQ(player->WaitFor(isLoggingIn, "the login"), "");
   Listen();

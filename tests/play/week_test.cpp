@@ -41,7 +41,7 @@ void JoinLeague(loopback::Game& game, loopback::Player& me) {
                                          {"card_level", 12}});
   }
   me.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
-  me.One("tbl_weekly_score").Set("score", 60'000);
+  me.One("tbl_weekly_score").Set("score", 6'000);
 }
 
 class WeekTest : public testing::Test, protected play::World {
@@ -75,7 +75,7 @@ class WeekTest : public testing::Test, protected play::World {
   int GetHighestScore() {
     int score = 0;
     server.Visit([&](loopback::Game& game) {
-      score = LeagueTable(game, 1, game.clock.WeeklyId(), game.clock.Now(), {"1001", 60'000}).front().score;
+      score = LeagueTable(game, 1, game.clock.WeeklyId(), game.clock.Now(), {"1001", 6'000}).front().score;
     });
     return score;
   }
