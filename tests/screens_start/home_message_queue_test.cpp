@@ -9,6 +9,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using enum UiCommandType;
 
 namespace {
 
@@ -19,9 +20,8 @@ class HomeMessages : public LobbyStage {
     UiManager::Init();
     Enter();
     LobbyContext::Init();
-    for (UiCommandType type : {UiCommandType::kShowOneButtonMessageBox, UiCommandType::kShowAttendanceBoard,
-                               UiCommandType::kShowTodayBattleRewardMessageBox, UiCommandType::kShowNewCard,
-                               UiCommandType::kHomeMessagesFinished}) {
+    for (UiCommandType type : {kShowOneButtonMessageBox, kShowAttendanceBoard,
+                               kShowTodayBattleRewardMessageBox, kShowNewCard, kHomeMessagesFinished}) {
       listeners_.emplace_back(type);
     }
   }
@@ -31,7 +31,7 @@ class HomeMessages : public LobbyStage {
   std::vector<std::string> Next() {
     queue_.ShowQueueMessages(true);
     std::vector<std::string> told;
-    for (const std::string& event : TakeEvents()) told.push_back(event.substr(0, event.find(':')));
+    for (const std::string& event : TakeEvents()) told.push_back(event.substr(0, event.find(':') + 1));
     return told;
   }
 
@@ -44,13 +44,15 @@ TEST_F(HomeMessages, ComeOneAfterTheOther) {
   LobbyContext::SetSummonPointFromFriend(2, 20);
   for (int gold : {100, 200, 300}) queue_.AddAsset({AssetType::kGold, 0, 0, gold});
   queue_.BeginVisit(false);
-  EXPECT_THAT(Next(), ElementsAre("6"));
-  EXPECT_THAT(Next(), ElementsAre("6"));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowOneButtonMessageBox)));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowOneButtonMessageBox)));
   queue_.ShowQueueMessages(true);
-  EXPECT_THAT(TakeEvents(), ElementsAre(testing::StartsWith("309: 3 0 0 100 132")));
+  EXPECT_THAT(TakeEvents(),
+              ElementsAre(testing::StartsWith(
+                  Heard(kShowTodayBattleRewardMessageBox, {3, 0, 0, 100, int(kShowNextHomeMessage)}))));
   // The other two rewards are dropped. The attendance board is the last.
-  EXPECT_THAT(Next(), ElementsAre("419"));
-  EXPECT_THAT(Next(), ElementsAre("133"));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowAttendanceBoard)));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kHomeMessagesFinished)));
   EXPECT_THAT(Next(), IsEmpty());
 }
 
@@ -63,11 +65,11 @@ TEST_F(HomeMessages, PresentASpiritThatIsNew) {
   LobbyContext::SyncUserDatasFromServer(reply);
   queue_.BeginVisit(false);
   queue_.AddAsset({AssetType::kCard, 6, 2, 1});
-  EXPECT_THAT(Next(), ElementsAre("309"));
-  EXPECT_THAT(Next(), ElementsAre("65"));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowTodayBattleRewardMessageBox)));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowNewCard)));
   queue_.AddAsset({AssetType::kCard, 6, 1, 1});
-  EXPECT_THAT(Next(), ElementsAre("309"));
-  EXPECT_THAT(Next(), ElementsAre("133"));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowTodayBattleRewardMessageBox)));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kHomeMessagesFinished)));
 }
 
 TEST_F(HomeMessages, WaitWhileTheDeckCostsTooMuch) {
@@ -76,7 +78,7 @@ TEST_F(HomeMessages, WaitWhileTheDeckCostsTooMuch) {
   EXPECT_THAT(Next(), IsEmpty());
   queue_.EndVisit();
   queue_.BeginVisit(false);
-  EXPECT_THAT(Next(), ElementsAre("309"));
+  EXPECT_THAT(Next(), ElementsAre(Heard(kShowTodayBattleRewardMessageBox)));
 }
 
 }  // namespace

@@ -67,16 +67,21 @@ class FakeUi : public BaseUi {
   void Bind(LayoutBinder&) override {}
 };
 
+// What a Listener notes of a command, as far as its values are numbers.
+inline std::string Heard(UiCommandType type, const std::vector<int>& values = {}) {
+  std::string text = std::to_string(static_cast<int>(type)) + ":";
+  for (int value : values) text += " " + std::to_string(value);
+  return text;
+}
+
 // Notes the values of one command.
 class Listener : public UiCommandHandler {
  public:
   explicit Listener(UiCommandType type) { RegisterHandleCommandType(type); }
   void HandleUiCommand(const UiCommand& command) override {
-    std::string text = std::to_string(static_cast<int>(command.Type())) + ":";
-    for (int i = 0; i < command.Payload().GetLength() / 4; ++i) {
-      text += " " + std::to_string(command.Payload().Take<int>());
-    }
-    events.push_back(text);
+    std::vector<int> values(command.Payload().GetLength() / 4);
+    for (int& value : values) value = command.Payload().Take<int>();
+    events.push_back(Heard(command.Type(), values));
   }
 };
 

@@ -163,7 +163,7 @@ TEST_F(MessageBoxes, OnlyTheBoxThatIsShownAnswers) {
   EXPECT_FALSE(CanPress("two_box_btn_1_conn"));
   EXPECT_EQ(Read("one_box_title_label_conn"), "B");
   Press("one_box_btn_1_conn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("132:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kShowNextHomeMessage)));
   EXPECT_FALSE(box_->IsVisible());
 
   PostUiCommand(kShowBigTwoButtonMessageBox, "", "C", kCloseOnly, kNo, kRefreshMailboxCounts, kYes);
@@ -172,7 +172,7 @@ TEST_F(MessageBoxes, OnlyTheBoxThatIsShownAnswers) {
   EXPECT_FALSE(box_->IsVisible());
   PostUiCommand(kShowTwoButtonMessageBox, "", "", kReturnToImageNoticeList, kNo, kCloseOnly, kYes);
   Press("two_box_btn_1_conn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("242:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kShowImageNoticeList)));
 }
 
 TEST_F(MessageBoxes, AnUnansweredBoxComesAgain) {
@@ -185,7 +185,7 @@ TEST_F(MessageBoxes, AnUnansweredBoxComesAgain) {
   Step();
   EXPECT_EQ(Read("one_box_title_label_conn"), "A");
   Press("one_box_btn_1_conn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("132:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kShowNextHomeMessage)));
   Step();
   EXPECT_FALSE(box_->IsVisible());
 }
@@ -324,7 +324,7 @@ TEST_F(MessageBoxes, ANoticeCanBeHiddenForTheDay) {
   Listener list(kShowImageNoticeList), home(kContinueAfterHomeImageNotice);
   PostUiCommand(kShowImageNotice, 1, url, kReturnToImageNoticeList);
   Press("one_btn_img_confirm_btn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("242:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kShowImageNoticeList)));
   EXPECT_FALSE(notices.CheckShowImageNoticeData(1));
 }
 
@@ -357,7 +357,7 @@ TEST_F(MessageBoxes, AStoneThatIsTooLargeIsUsedOnlyAfterAWarning) {
   GivePlayer(250, 5, 5);
   ShowCrystals("stone", 250);
   Press("use_crystal_box_btn_2_conn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("337:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kRequestCrystalUse)));
 
   GivePlayer(550, 5, 5);
   ShowCrystals("stone", 550);
@@ -366,7 +366,7 @@ TEST_F(MessageBoxes, AStoneThatIsTooLargeIsUsedOnlyAfterAWarning) {
   Press("two_box_btn_1_conn");  // back to the stones
   Press("use_crystal_box_btn_2_conn");
   Press("two_box_btn_2_conn");
-  EXPECT_THAT(TakeEvents(), ElementsAre("337:"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(Heard(kRequestCrystalUse)));
   EXPECT_TRUE(CanPress("use_crystal_box_btn_2_conn"));
 }
 

@@ -69,7 +69,7 @@ TEST_F(SmallScreens, AScreenGoesWhenItsHideSequenceEnds) {
   PostUiCommand(UiCommandType::kBossAppeared);
   home->Show();
   EXPECT_EQ(timeline->GetRunningSequence(), "boss");
-  EXPECT_THAT(events, Contains("365:"));
+  EXPECT_THAT(events, Contains(Heard(UiCommandType::kSetTopMenuTouchEnabled)));
   home->Show();
   EXPECT_EQ(timeline->GetRunningSequence(), "in");
 }

@@ -77,16 +77,19 @@ TEST_F(Screens, SwitchesRememberTheWayBack) {
   Listener listener(UiCommandType::kActiveScreenChanged);
   Listener captions(UiCommandType::kShowScreenDescription);
   manager_->SetActiveUi(kHome);
-  EXPECT_THAT(TakeEvents(), ElementsAre(HasSubstr("154:"), "23 shown", "204: 23 0"));
+  EXPECT_THAT(TakeEvents(), ElementsAre(HasSubstr(Heard(UiCommandType::kShowScreenDescription)), "23 shown",
+                                        Heard(UiCommandType::kActiveScreenChanged, {23, 0})));
   manager_->SetActiveUi(kHome);
   EXPECT_THAT(TakeEvents(), IsEmpty());
 
   manager_->SetActiveUi(kShop);
-  EXPECT_THAT(TakeEvents(), ElementsAre("23 hidden", "37 shown", "204: 37 23"));
+  EXPECT_THAT(TakeEvents(),
+              ElementsAre("23 hidden", "37 shown", Heard(UiCommandType::kActiveScreenChanged, {37, 23})));
   EXPECT_EQ(manager_->GetUi(kShop)->GetZOrder(), 3);
   manager_->SetActiveUi(kSpirit);
   Step();
-  EXPECT_THAT(TakeEvents(), ElementsAre("37 hidden", "9 shown", "204: 9 37", "37 ends"));
+  EXPECT_THAT(TakeEvents(), ElementsAre("37 hidden", "9 shown",
+                                        Heard(UiCommandType::kActiveScreenChanged, {9, 37}), "37 ends"));
   EXPECT_EQ(manager_->GetUi(kShop), nullptr);
 
   manager_->BackToBeforeUi();  // the shop is made anew
@@ -167,7 +170,8 @@ TEST_F(Screens, SwitchesFromWithinSwitchesFollowOneAnother) {
   TakeEvents();
   manager_->SetActiveUi(kShop);
   EXPECT_THAT(TakeEvents(),
-              ElementsAre("23 hidden", "37 shown", "204: 37 23", "37 hidden", "9 shown", "204: 9 37"));
+              ElementsAre("23 hidden", "37 shown", Heard(UiCommandType::kActiveScreenChanged, {37, 23}),
+                          "37 hidden", "9 shown", Heard(UiCommandType::kActiveScreenChanged, {9, 37})));
 
   // While a page is hiding, the last wish counts.
   scripts[kSpirit].onHide = [&](BaseUi*) { manager_->SetActiveUi(kHome); };
@@ -270,11 +274,11 @@ TEST_F(Screens, ThePlayerComesBackToTheReadyRoomFromAFriendsCard) {
   manager_->SetBattleMode(BattleMode::kDungeon);
   manager_->SetActiveUi(kHome);
   PostUiCommand(UiCommandType::kOpenOtherPlayerCardInfo, 5, 6);
-  EXPECT_THAT(events, Contains("11: 5 6"));
+  EXPECT_THAT(events, Contains(Heard(UiCommandType::kShowOtherPlayerCardInfo, {5, 6})));
   for (int times : {1, 0}) {
     TakeEvents();
     manager_->BackToBeforeUi();
-    EXPECT_THAT(events, testing::Contains("156: 2 0").Times(times));
+    EXPECT_THAT(events, testing::Contains(Heard(UiCommandType::kShowReadyRoom, {2, 0})).Times(times));
     manager_->SetActiveUi(UiId::kCardInfoPageUi);
   }
 }
@@ -287,7 +291,7 @@ TEST_F(Screens, TheBackKeyLeadsHomeAndThenAsks) {
   manager_->HandleBackButtonClickEvent();
   EXPECT_EQ(manager_->GetActiveUiId(), kHome);
   manager_->HandleBackButtonClickEvent();
-  EXPECT_THAT(events, Contains(HasSubstr("7:")));
+  EXPECT_THAT(events, Contains(HasSubstr(Heard(UiCommandType::kShowTwoButtonMessageBox))));
 
   manager_->SetActiveUi(kShop);
   PostUiCommand(kOpenPopup);
