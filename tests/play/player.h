@@ -21,8 +21,8 @@ using Fault = std::string;
 // Plays the real game without a window, at full speed: looks at the screen, taps, types and waits. Time
 // passes in frames of 1/60 s, and only there; it stands still while an answer is on its way. Unless asked for
 // otherwise it is the same day in the same place each time, so what happens repeats. Every step fails on a
-// problem that the game logs and that was not allowed, and on a text that leaves the window or lies over
-// another one of its screen.
+// problem that the game logs and that was not allowed, on a column that no table has, and on a text that
+// leaves the window or lies over another one of its screen.
 //
 //   EXPECT_EQ(player.Tap("start_btn"), "");
 //
