@@ -58,7 +58,7 @@ namespace {
 // What 16-bit indices reach.
 constexpr int kMostQuadsPerCall = 65536 / 4;
 // Bytes in a frame, after which pictures that nobody sees yet wait.
-constexpr size_t kMostUnpackedUnseen = 4'000'000;
+constexpr size_t kMostUnpackedUnseen = 2'000'000;
 
 // Which part of the window something covers, in tiles.
 struct Area {
