@@ -87,17 +87,20 @@ struct Area {
   }
 };
 
-struct Batch {
-  const TexturePage* page = nullptr;
+// What can be drawn in one call.
+struct BatchKind {
+  const TexturePage* page;
   Ref<ShaderProgram> shader;
   BlendFunction blend;
   Rect clip;
-  Area area;  // without what came last
-  int firstQuad = 0, quadCount = 0;
+  friend bool operator==(const BatchKind&, const BatchKind&) = default;
+};
 
-  bool Takes(const Batch& other) const {
-    return page == other.page && blend == other.blend && shader == other.shader && clip == other.clip;
-  }
+struct Batch {
+  BatchKind kind;
+  int quadCount;
+  int firstQuad = 0;
+  Area area{};  // without what came last
 };
 
 // Quads that came one after the other and belong to one batch.
@@ -140,7 +143,7 @@ struct Renderer::State {
   GlName vertexBuffer, indexBuffer;
 
   Area GetArea(int firstQuad, int quadCount, const Rect& clip) const;
-  void AddLastQuads(int quadCount, Batch&& batch);
+  void AddLastQuads(int quadCount, const BatchKind& kind);
   void SortPieces();
   void BindBuffers();
   void SetScissor(const Rect& clip, float pixelsPerPoint) const;
@@ -190,10 +193,10 @@ Area Renderer::State::GetArea(int firstQuad, int quadCount, const Rect& clip) co
 }
 
 // To an earlier batch of their kind if nothing in between lies under them.
-void Renderer::State::AddLastQuads(int count, Batch&& batch) {
+void Renderer::State::AddLastQuads(int count, const BatchKind& kind) {
   const int first = quadCount - count;
-  const auto fits = [&](const Batch& known) {
-    return known.Takes(batch) && known.quadCount + count <= kMostQuadsPerCall;
+  const auto fits = [&](const Batch& batch) {
+    return batch.kind == kind && batch.quadCount + count <= kMostQuadsPerCall;
   };
   if (!pieces.empty()) {
     Piece& last = pieces.back();
@@ -202,10 +205,10 @@ void Renderer::State::AddLastQuads(int count, Batch&& batch) {
       last.quadCount += count;
       return;
     }
-    batches[last.batch].area.Add(GetArea(last.firstQuad, last.quadCount, batches[last.batch].clip));
+    batches[last.batch].area.Add(GetArea(last.firstQuad, last.quadCount, batches[last.batch].kind.clip));
   }
   constexpr int kMostLookedAt = 200;
-  const Area area = GetArea(first, count, batch.clip);
+  const Area area = GetArea(first, count, kind.clip);
   const int size = static_cast<int>(batches.size());
   for (int i = size - 1; i >= std::max(0, size - kMostLookedAt); --i) {
     if (fits(batches[i])) {
@@ -215,8 +218,7 @@ void Renderer::State::AddLastQuads(int count, Batch&& batch) {
     }
     if (batches[i].area.Meets(area)) break;
   }
-  batch.quadCount = count;
-  batches.push_back(std::move(batch));
+  batches.push_back({kind, count});
   pieces.push_back({size, first, count});
 }
 
@@ -251,8 +253,8 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
   State& state = *state_;
   if (state.textures.empty() || state.textures.back() != texture) state.textures.emplace_back(texture);
   // What nobody sees yet comes a large picture a frame, so that it is there when it is seen.
-  const size_t unpacked = Texture::GetUnpackedSize() - state.unpackedBefore;
-  if (!texture->HasPlace() && unpacked > kMostUnpackedUnseen && !IsSeen(vertices, quadCount)) {
+  if (!texture->HasPlace() && Texture::GetUnpackedSize() - state.unpackedBefore > kMostUnpackedUnseen &&
+      !IsSeen(vertices, quadCount)) {
     lacksPictures_ = true;
     return;
   }
@@ -262,10 +264,14 @@ void Renderer::DrawQuads(const Vertex* vertices, int quadCount, Texture* texture
   const Transform transform = transform_;
   const Rect onPage = place.GetBoxOnPage();
   for (int i = 0; i < 4 * quadCount; ++i) {
-    out[i] = vertices[i];
-    out[i].position = transform.Apply(vertices[i].position);
-    out[i].u = onPage.x + vertices[i].u * onPage.width;
-    out[i].v = onPage.y + vertices[i].v * onPage.height;
+    const Vertex vertex = vertices[i];
+    out[i] = {transform.Apply(vertex.position),
+              vertex.r,
+              vertex.g,
+              vertex.b,
+              vertex.a,
+              onPage.x + vertex.u * onPage.width,
+              onPage.y + vertex.v * onPage.height};
   }
   if (groupOpacity_ != 255) {
     for (int i = 0; i < 4 * quadCount; ++i) {  // all four parts: the colours are premultiplied
@@ -407,16 +413,17 @@ void Renderer::DrawBatches() {
                             1};
   ShaderProgram* current = nullptr;
   for (const Batch& batch : state.batches) {
-    if (!batch.page->GetGlName()) continue;
-    ShaderProgram* shader = batch.shader && batch.shader->GetGlName() ? batch.shader.get() : standard;
+    if (!batch.kind.page->GetGlName()) continue;
+    ShaderProgram* shader =
+        batch.kind.shader && batch.kind.shader->GetGlName() ? batch.kind.shader.get() : standard;
     if (shader != current) {
       current = shader;
       glUseProgram(shader->GetGlName());
       glUniformMatrix4fv(shader->GetMatrixLocation(), 1, GL_FALSE, matrix);
     }
-    glBindTexture(GL_TEXTURE_2D, batch.page->GetGlName());
-    glBlendFunc(batch.blend.source, batch.blend.destination);
-    state.SetScissor(batch.clip, pixelsPerPoint_);
+    glBindTexture(GL_TEXTURE_2D, batch.kind.page->GetGlName());
+    glBlendFunc(batch.kind.blend.source, batch.kind.blend.destination);
+    state.SetScissor(batch.kind.clip, pixelsPerPoint_);
     const auto offsetOf = [&](size_t member) {
       return reinterpret_cast<const void*>(sizeof(Vertex) * 4 * batch.firstQuad + member);
     };

@@ -81,14 +81,15 @@ void PagePlace::TakeSharedPlace(int side, int width, int height) {
   auto& pages = SharedPages();
   std::erase_if(pages, [](const auto& page) { return page.expired(); });
   std::optional<BoxPacker::Place> place;
-  for (size_t i = 0; i < pages.size() && !place; ++i) {
-    page_ = pages[i].lock();
+  for (auto page = pages.begin(); page != pages.end() && !place; ++page) {
+    page_ = page->lock();
     place = page_->room_.Take(width, height);
+    if (place) std::rotate(pages.begin(), page, page + 1);  // what comes next is seen together with it
   }
   if (!place) {
     // The first takes most of what a scene shows; the rest needs less room.
     page_ = std::make_shared<TexturePage>(side, pages.empty() ? side : side / 2);
-    pages.push_back(page_);
+    pages.insert(pages.begin(), page_);
     place = page_->room_.Take(width, height);
   }
   x_ = place->x + kEdge;
