@@ -104,9 +104,20 @@ void MeasureFrames() {
   bench::allocations = 0;
   for (int i = 0; i < 100; ++i) playground->Update(kFrame);
   bench::Check("allocations in 100 such frames", bench::allocations, 0);
-  Spawn("monster", 100);
-  Spawn("shot", 200);
-  bench::Check("twice as many of each, times as long", measure() / frame, 2.5);
+  // In turns: what else the machine does hits both.
+  double single = 1e9, twice = 1e9;
+  for (int turn = 0; turn < 10; ++turn) {
+    RemoveAll(BattleEntityData::kMonster);
+    RemoveAll(BattleEntityData::kPlayerAttack);
+    playground->Update(kFrame);
+    engine::FreeDeadObjects();
+    for (double* best : {&single, &twice}) {
+      Spawn("monster", 100);
+      Spawn("shot", 200);
+      *best = std::min(*best, measure());
+    }
+  }
+  bench::Check("twice as many of each, times as long", twice / single, 2.5);
 }
 
 void MeasureBirths() {

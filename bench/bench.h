@@ -31,6 +31,17 @@ double Measure(Work&& work, int runs = 50) {
   return best;
 }
 
+// How many times as long one work takes as another. They take turns: what else the machine does hits both.
+template <class Work, class Other>
+double Compare(Work&& work, Other&& other, int turns = 20) {
+  double time = 1e9, otherTime = 1e9;
+  for (int i = 0; i < turns; ++i) {
+    time = std::min(time, Measure(work, 10));
+    otherTime = std::min(otherTime, Measure(other, 10));
+  }
+  return time / otherTime;
+}
+
 // What the program holds of the memory; what was freed doesn't count.
 inline double GetUsedMegabytes() {
   malloc_trim(0);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "bench/bench.h"
+#include "engine/base/director.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_manager.h"
 #include "tests/play/script.h"
@@ -63,10 +64,11 @@ void KeepMagicStones(size_t count) {
   Me().SyncFromServer(document);
 }
 
-play::Fault VisitAllPages(play::Player& player) {
+play::Fault VisitAllPages(play::Player& player, int& mostDrawCalls) {
   for (const UiId page : kPages) {
     UiManager::Get()->SetActiveUi(page);
     if (play::Fault fault = player.Run(0.5f); !fault.empty()) return fault;
+    mostDrawCalls = std::max(mostDrawCalls, engine::Director::Get().GetDrawCallCount());
   }
   return "";
 }
@@ -91,8 +93,9 @@ int main() {
 
   player->DrawEveryFrame(false);
   double afterThree = 0;
+  int mostDrawCalls = 0;
   for (int round = 1; round <= 20 && fault.empty(); ++round) {
-    fault = VisitAllPages(*player);
+    fault = VisitAllPages(*player, mostDrawCalls);
     if (round == 3) afterThree = bench::GetUsedMegabytes();
   }
   if (!fault.empty()) {
@@ -100,6 +103,7 @@ int main() {
     return 1;
   }
   bench::Check("Longest frame in the collection, in milliseconds", longest * 1000, 100);
+  bench::Check("Draw calls of a page at rest", mostDrawCalls, 90);
   bench::Check("Growth from the third to the twentieth round, in megabytes",
                bench::GetUsedMegabytes() - afterThree, 5);
   player->DrawEveryFrame();

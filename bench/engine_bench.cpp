@@ -60,14 +60,12 @@ Ref<Node> MakeDancers(int count) {
 }
 
 // The same work without an engine: move, turn, transform, write the vertices.
-double MeasureBareLoop(int count) {
+auto MakeBareLoop(int count) {
   struct Thing {
     Vec2 position;
     float rotation = 0;
   };
-  std::vector<Thing> things(count);
-  std::vector<Vertex> vertices(4 * count);
-  return bench::Measure([&] {
+  return [things = std::vector<Thing>(count), vertices = std::vector<Vertex>(4 * count)]() mutable {
     Vertex* out = vertices.data();
     for (Thing& thing : things) {
       thing.position = thing.position + Vec2{10, 5} * kFrame;
@@ -80,7 +78,7 @@ double MeasureBareLoop(int count) {
         *out++ = {transform.Apply(corners[i]), 255, 255, 255, 255, (8 + 32 * (i % 2)) / 64.f,
                   (40 - 32 * (i / 2)) / 64.f};
     }
-  });
+  };
 }
 
 class Counter : public Object {
@@ -125,8 +123,8 @@ int main() {
   director.SetFrameSize(640, 960);
 
   ShowMovers(10000);
-  const double engine = bench::Measure([&] { director.Frame(kFrame); });
-  bench::Check("10,000 moving sprites, times a bare loop", engine / MeasureBareLoop(10000), 4);
+  bench::Check("10,000 moving sprites, times a bare loop",
+               bench::Compare([&] { director.Frame(kFrame); }, MakeBareLoop(10000)), 4);
   bench::Check("their draw calls", director.GetDrawCallCount(), 1);
 
   Scene* scene = ShowMovers(1000);

@@ -69,16 +69,15 @@ void MeasureMessages() {
                                   {"user_id", "1001"},
                                   {"quest_progress_update", std::string(2000, 'q')}};
 
-  double plain = bench::Measure([&] { sink = sink + SendAndReadPlainly(key, params, answer); }, 500);
-  double game = bench::Measure(
-      [&] {
-        std::string request = session.EncodeRequest(params, LanguageOption::kEnglish);
-        rapidjson::Document document;
-        document.Parse(session.DecodeReply(answer)->c_str());
-        sink = sink + request.size() + document.MemberCount();
-      },
-      500);
-  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone", game / plain, 1.25);
+  const auto plain = [&] { sink = sink + SendAndReadPlainly(key, params, answer); };
+  const auto game = [&] {
+    std::string request = session.EncodeRequest(params, LanguageOption::kEnglish);
+    rapidjson::Document document;
+    document.Parse(session.DecodeReply(answer)->c_str());
+    sink = sink + request.size() + document.MemberCount();
+  };
+  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone",
+               bench::Compare(game, plain, 100), 1.25);
 }
 
 // -- Packs

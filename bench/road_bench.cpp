@@ -1,5 +1,5 @@
-// The way of a new player from the first picture to the home page, on a window of 720 x 1280 pixels: how long
-// he waits for a frame at most, and what the game takes of the memory by then.
+// The way of a new player from the first picture to the home page, on a window of 720 x 1280 pixels: how much
+// a frame works at most, and what the game takes of the memory by then.
 #include <algorithm>
 #include <string>
 #include <vector>
@@ -25,8 +25,8 @@ int main() {
   const std::vector<float>& times = player->GetFrameTimes();
   bench::Check("Longest frame on the way home, in milliseconds",
                *std::max_element(times.begin() + 1, times.end()) * 1000, 100);
-  // Half of it are pictures of the 30 screens that come with the lobby.
-  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetUsedMegabytes() - phone, 220);
-  bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 35);
+  bench::Check("Pictures unpacked in one frame, in megabytes", std::ranges::max(player->GetUnpacked()), 10);
+  bench::Check("Memory at home beyond Java and GL, in megabytes", bench::GetUsedMegabytes() - phone, 140);
+  bench::Check("Draw calls at home", engine::Director::Get().GetDrawCallCount(), 12);
   return bench::Finish();
 }
