@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <pugixml.hpp>
+#include <stdexcept>
 
 namespace loopback {
 namespace {
@@ -68,8 +69,10 @@ const ContentTable& Content::Get(const std::string& name) const {
   return entry->second;
 }
 
-int Content::Constant(std::string_view key, int otherwise) const {
-  return Constants("shared_config.xml").Int(key, otherwise);
+int Content::Constant(std::string_view key) const {
+  const std::string value = Constants("shared_config.xml").Text(key);
+  if (value.empty()) throw std::runtime_error("\"GameRes/shared_config.xml\" lacks " + std::string(key));
+  return std::atoi(value.c_str());
 }
 
 int Content::LobbyConstant(std::string_view key, int otherwise) const {

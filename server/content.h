@@ -53,8 +53,8 @@ class Content {
   // Read at its first use.
   const ContentTable& Get(const std::string& table) const;
 
-  // "GameRes/shared_config.xml"
-  int Constant(std::string_view key, int otherwise = 0) const;
+  // "GameRes/shared_config.xml". Throws when the file lacks it: a lost price must not make things free.
+  int Constant(std::string_view key) const;
   // "GameRes/lobby_const.xml"
   int LobbyConstant(std::string_view key, int otherwise = 0) const;
 

@@ -1,7 +1,9 @@
 #include "game/data/shared_config.h"
 
 #include <iterator>
+#include <string>
 
+#include "engine/base/log.h"
 #include "game/app/util_file.h"
 #include "game/data/lobby_context.h"
 
@@ -92,5 +94,11 @@ void SharedConfig::Load() {
   pugi::xml_document document;
   Util::LoadXmlDoc("GameRes/shared_config.xml", document);
   const pugi::xml_node root = document.child("root");
-  for (const Key& key : kKeys) this->*key.value = root.child(key.name).text().as_int();
+  std::string missing;
+  for (const Key& key : kKeys) {
+    const pugi::xml_node value = root.child(key.name);
+    if (!value) missing += std::string(" ") + key.name;
+    this->*key.value = value.text().as_int();
+  }
+  if (!missing.empty()) engine::LogProblem("\"GameRes/shared_config.xml\" lacks%s", missing.c_str());
 }

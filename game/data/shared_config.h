@@ -1,7 +1,7 @@
 #pragma once
 
 // The game's balance, from "GameRes/shared_config.xml". Every value is named as in the file; what the file
-// lacks is 0.
+// lacks is 0, and a logged problem.
 struct SharedConfig {
   static const SharedConfig& Get();  // that of the lobby session
 

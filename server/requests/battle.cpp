@@ -81,10 +81,10 @@ void HireFriend(Call& call, const std::string& friendId) {
     bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", friendId);
     if (!bond) bond = call.Me().AddRow("tbl_kakao_friend_info", {{"kakao_friend_user_id", friendId}});
   }
-  if (now - bond.Int("last_hire_time") <= call.game.content.Constant("hire_friend_cool_time", 3600)) return;
+  if (now - bond.Int("last_hire_time") <= call.game.content.Constant("hire_friend_cool_time")) return;
   bond.Set("last_hire_time", now);
   Give(call.game, call.Me(),
-       {AssetType::kSummonPoint, 0, 0, call.game.content.Constant("hire_friend_summon_point_reward", 10)});
+       {AssetType::kSummonPoint, 0, 0, call.game.content.Constant("hire_friend_summon_point_reward")});
 }
 
 bool StartTodayBattle(Call& call) {
@@ -95,7 +95,7 @@ bool StartTodayBattle(Call& call) {
     record.Set("clear", 0);
   }
   if (record.Int("clear") ||
-      record.Int("try_cnt") >= call.game.content.Constant("today_battle_try_cnt_max", 3)) {
+      record.Int("try_cnt") >= call.game.content.Constant("today_battle_try_cnt_max")) {
     call.Refuse(Refusal::kNotAvailable);
     return false;
   }
@@ -140,7 +140,7 @@ void StartPlay(Call& call) {
 }
 
 void ContinueBattle(Call& call) {
-  Pay(call, {.spiritStones = call.game.content.Constant("one_off_mana_recovery_price_in_battle", 5)});
+  Pay(call, {.spiritStones = call.game.content.Constant("one_off_mana_recovery_price_in_battle")});
 }
 
 // The best score at each checkpoint: later battles may start from there. The last one of an episode opens its

@@ -55,8 +55,7 @@ void DrawByElement(Call& call) {
   std::string element = call.Text("elemental");
   int bit = element == "fire" ? 1 : element == "water" ? 2 : element == "light" ? 4 : 0;
   if (bit == 0) return call.Refuse(Refusal::kNotAvailable);
-  if (!Pay(call,
-           {.spiritStones = call.game.content.Constant("need_spirit_stone_for_bm_elemental_summon", 40)}))
+  if (!Pay(call, {.spiritStones = call.game.content.Constant("need_spirit_stone_for_bm_elemental_summon")}))
     return;
   GiveCard(call.game, call.Me(), call.game.random.OneOf(DrawableCards(call.game.content, bit)),
            call.game.random.Between(3, 5), 1, "spirit_stone_gacha_bm_elemental");
@@ -70,8 +69,7 @@ void DrawFromList(Call& call, AdviceRewardType market) {
     return call.Refuse(Refusal::kNotAvailable);
   bool isCard = market == AdviceRewardType::kCard;
   if (!isCard && FreeStoneSlots(call.game, me) < 1) return call.Refuse(Refusal::kInventoryFull);
-  if (!Pay(call,
-           {.spiritStones = call.game.content.Constant("need_spirit_stone_for_bm_selective_summon", 50)}))
+  if (!Pay(call, {.spiritStones = call.game.content.Constant("need_spirit_stone_for_bm_selective_summon")}))
     return;
   offer.Add("buy_count", -1);
   std::string slot = std::to_string(call.game.random.Between(1, 3));
@@ -89,7 +87,7 @@ void ResetList(Call& call, AdviceRewardType market) {
   if (!IsOpen(call.game, call.Me(), market) || offer.Int("buy_count") < 1 || offer.Int("reset_count") < 1) {
     return call.Refuse(Refusal::kNotAvailable);
   }
-  int price = call.game.content.Constant("need_spirit_stone_for_bm_selective_summon_reset", 5);
+  int price = call.game.content.Constant("need_spirit_stone_for_bm_selective_summon_reset");
   if (!Pay(call, {.spiritStones = price})) return;
   offer.Add("reset_count", -1);
   FillBlackMarket(call.game, call.Me(), market);

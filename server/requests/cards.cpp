@@ -152,9 +152,9 @@ void UnlockCombinationSlot(Call& call) {
   std::string field = "slot" + std::to_string(slot) + "_unlocked";
   if (slots.Int(field)) return;
   Price price;
-  if (slot == 2) price.gold = content.Constant("card_combination_slot_2_open_gold", 10000);
-  if (slot == 3) price.spiritStones = content.Constant("card_combination_slot_3_open_spirit_stone", 50);
-  if (slot == 4) price.spiritStones = content.Constant("card_combination_slot_4_open_spirit_stone", 100);
+  if (slot == 2) price.gold = content.Constant("card_combination_slot_2_open_gold");
+  if (slot == 3) price.spiritStones = content.Constant("card_combination_slot_3_open_spirit_stone");
+  if (slot == 4) price.spiritStones = content.Constant("card_combination_slot_4_open_spirit_stone");
   if (Pay(call, price)) slots.Set(field, 1);
 }
 

@@ -111,8 +111,7 @@ void SendKakaoGift(Call& call) {
   if (!IsPlatformFriend(call, id)) return call.Refuse(Refusal::kNotAvailable);
   PlayerRow bond = call.Me().FindWhere("tbl_kakao_friend_info", "kakao_friend_user_id", id);
   if (!bond) bond = call.Me().AddRow("tbl_kakao_friend_info", {{"kakao_friend_user_id", id}});
-  if (game.clock.Now() - bond.Int("last_send_gift_time") <
-      game.content.Constant("kakao_gift_send_cycle", 3600)) {
+  if (game.clock.Now() - bond.Int("last_send_gift_time") < game.content.Constant("kakao_gift_send_cycle")) {
     return call.Refuse(Refusal::kNotYet);
   }
   bond.Set("last_send_gift_time", game.clock.Now());
@@ -141,7 +140,7 @@ void SendComebackMessage(Call& call) {
   if (!IsPlatformFriend(call, id)) return call.Refuse(Refusal::kNotAvailable);
   PlayerRow invitation = call.Me().FindWhere("tbl_comeback_invite", "friend_user_id", id);
   if (!invitation) invitation = call.Me().AddRow("tbl_comeback_invite", {{"friend_user_id", id}});
-  const int days = call.game.content.Constant("kakao_send_return_user_invite_cycle", 7);
+  const int days = call.game.content.Constant("kakao_send_return_user_invite_cycle");
   if (now - invitation.Int("invite_time") < days * Clock::kDay) return call.Refuse(Refusal::kNotYet);
   invitation.Set("invite_time", now);
   PlayerRow reward = call.Me().One("tbl_comeback_reward");

@@ -40,8 +40,7 @@ void UseItem(Call& call) {
       if (!card) return call.Refuse(Refusal::kNotOwned);
       bool isCrystal = CategoryOf(item) == ItemCategory::kCrystal;
       int limit =
-          game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max",
-                                MostCardLevel(game, card));
+          game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max");
       AddCardExp(game, card, item.Int("effect_amount", 10) * quantity,
                  std::min(limit, MostCardLevel(game, card)));
       break;
@@ -49,7 +48,7 @@ void UseItem(Call& call) {
     case ItemCategory::kBossSpawnBox: SummonBoss(game, me); break;
     case ItemCategory::kBlackMarketScroll: Advise(game, me, AnyBlackMarket(game)); break;
     case ItemCategory::kCardLevelCapIncrease: {
-      int most = game.content.Constant("card_level_cap_increase_max", 10);
+      int most = game.content.Constant("card_level_cap_increase_max");
       if (!card || card.Int("level_cap_increase") >= most) return call.Refuse(Refusal::kNotAvailable);
       card.Add("level_cap_increase", 1);
       break;

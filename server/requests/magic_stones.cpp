@@ -66,10 +66,10 @@ void Mark(Call& call, int mark) {
 void ExpandInventory(Call& call) {
   const Content& content = call.game.content;
   PlayerRow stones = call.Me().One("tbl_magicstone_conf");
-  if (stones.Int("expand") >= content.Constant("ms_inventory_expansion_limit_count", 10)) {
+  if (stones.Int("expand") >= content.Constant("ms_inventory_expansion_limit_count")) {
     return call.Refuse(Refusal::kNotAvailable);
   }
-  if (Pay(call, {.gold = content.Constant("ms_inventory_expansion_gold", 5000)})) stones.Add("expand", 1);
+  if (Pay(call, {.gold = content.Constant("ms_inventory_expansion_gold")})) stones.Add("expand", 1);
 }
 
 // Two stones of a rank become one of the next.
@@ -83,8 +83,7 @@ void Compose(Call& call) {
   }
   static constexpr const char* kPrices[] = {"ms_composition_b", "ms_composition_a", "ms_composition_s",
                                             "ms_composition_ss"};
-  if (!Pay(call, {.gold = call.game.content.Constant(kPrices[std::clamp(rank, 1, 4) - 1], 1000 * rank)}))
-    return;
+  if (!Pay(call, {.gold = call.game.content.Constant(kPrices[std::clamp(rank, 1, 4) - 1])})) return;
   int kind = Combine(call, SynthesisType::kMagicStone, stone1.Int("idx"), stone2.Int("idx"));
   stone1.Remove();
   stone2.Remove();

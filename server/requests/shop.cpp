@@ -47,8 +47,8 @@ void RefillPlayCoin(Call& call) {
   PlayerRow balance = call.Me().One("tbl_balance");
   int today = call.game.clock.DailyId();
   int refills = balance.Int("play_coin_refill_daily_id") == today ? balance.Int("play_coin_refill_cnt") : 0;
-  int price = std::min(content.Constant("need_spirit_stone_to_refill_play_coin", 5) * (refills + 1),
-                       content.Constant("need_spirit_stone_to_refill_play_coin_max", 50));
+  int price = std::min(content.Constant("need_spirit_stone_to_refill_play_coin") * (refills + 1),
+                       content.Constant("need_spirit_stone_to_refill_play_coin_max"));
   if (!Pay(call, {.spiritStones = price})) return;
   balance.Set("play_coin_refill_daily_id", today);
   balance.Set("play_coin_refill_cnt", refills + 1);

@@ -75,7 +75,7 @@ void GiveResult(Call& call, const ContentRow& summon, const std::string& operati
 }
 
 int UnitPrice(Call& call, const ContentRow& summon) {
-  return std::max(0, call.game.content.Constant(summon.Text("price"), 1));
+  return std::max(0, call.game.content.Constant(summon.Text("price")));
 }
 
 // Tickets are used before spirit stones.
@@ -103,7 +103,7 @@ std::optional<std::vector<int>> PayDiscounted(Call& call, const ContentRow& summ
   }
   if (level > 0) {
     std::string effect = "gacha_discount_level_" + std::to_string(level) + "_effect";
-    price = std::max(0, price - call.game.content.Constant(effect, 5 * level));
+    price = std::max(0, price - call.game.content.Constant(effect));
   }
   if (!Pay(call, PriceIn(summon.Text("pays"), price))) return std::nullopt;
 
@@ -111,9 +111,8 @@ std::optional<std::vector<int>> PayDiscounted(Call& call, const ContentRow& summ
     PlayerRow discount = call.Me().One("tbl_gacha_discount");
     bool isLucky = level < 2 && call.game.random.Percent(kChanceOfDiscount);
     discount.Set("level", isLucky ? level + 1 : 0);
-    discount.Set(
-        "end_time",
-        isLucky ? call.game.clock.Now() + call.game.content.Constant("gacha_discount_duration", 600) : 0);
+    discount.Set("end_time",
+                 isLucky ? call.game.clock.Now() + call.game.content.Constant("gacha_discount_duration") : 0);
   }
   return level > 0 ? std::vector<int>{level} : std::vector<int>{};
 }
@@ -139,7 +138,7 @@ void SummonMany(Call& call) {
   if (count == 10 && (summon.No() == kCardBySpiritStone || summon.No() == kCardByTicket)) {
     results += 2;
     if (summon.No() == kCardBySpiritStone)
-      price = call.game.content.Constant("need_consecutive_spirit_stone_for_summon", price);
+      price = call.game.content.Constant("need_consecutive_spirit_stone_for_summon");
   }
   std::optional<std::vector<int>> discounts = PayDiscounted(call, summon, price);
   if (!discounts) return;
@@ -158,7 +157,7 @@ void Spin(Call& call) {
   int spins = status.Int("gacha_count");
   if (spins >= kSpinsADay || prizes.empty()) return call.Refuse(Refusal::kNotAvailable);
   std::string price = "need_spirit_stone_for_round_gacha_" + std::to_string(spins + 1);
-  if (!Pay(call, {.spiritStones = call.game.content.Constant(price, 10 * (spins + 1))})) return;
+  if (!Pay(call, {.spiritStones = call.game.content.Constant(price)})) return;
 
   PlayerRow prize = call.game.random.OneOf(prizes);
   Give(call.game, me,
@@ -172,7 +171,7 @@ void Spin(Call& call) {
 void RenewRoulette(Call& call) {
   if (call.Me().One("tbl_round_gacha_status").Int("gacha_count") > 0)
     return call.Refuse(Refusal::kNotAvailable);
-  if (Pay(call, {.gold = call.game.content.Constant("need_gold_for_round_gacha_reset", 1000)})) {
+  if (Pay(call, {.gold = call.game.content.Constant("need_gold_for_round_gacha_reset")})) {
     FillRoulette(call.game, call.Me());
   }
 }

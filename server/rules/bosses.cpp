@@ -85,7 +85,7 @@ void Record(Player& player, int bossNo, int damage) {
 
 bool IsActive(const Game& game, const PlayerRow& boss) {
   int age = game.clock.Now() - boss.Int("occur_time");
-  return boss.Int("hp") > 0 && age < game.content.Constant("boss_active_duration", 3600);
+  return boss.Int("hp") > 0 && age < game.content.Constant("boss_active_duration");
 }
 
 }  // namespace
@@ -120,7 +120,7 @@ PlayerRow SummonBoss(Game& game, Player& player) {
 
 void FindBossForNeighbour(Game& game, Player& neighbour) {
   const int now = game.clock.Now();
-  const int active = game.content.Constant("boss_active_duration", 3600);
+  const int active = game.content.Constant("boss_active_duration");
   const int shift = static_cast<int>(SeedOf(neighbour.Id()) % kWatch);
   const int watch = (now + shift) / kWatch;
   const unsigned seed = SeedOf(neighbour.Id() + ":" + std::to_string(watch));
@@ -184,7 +184,7 @@ int HitBoss(Call& call, int bossNo, int kind, int damage) {
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
   const int bossNo = boss.Key();
   const int most = MostHealth(game.content.Get("boss").Find(boss.Int("idx")));
-  const int active = game.content.Constant("boss_active_duration", 3600);
+  const int active = game.content.Constant("boss_active_duration");
   const int age = std::min(game.clock.Now() - boss.Int("occur_time"), active);
   const std::vector<std::string> helpers = Helpers(game, finder, bossNo);
   const std::string note = kHelpersCame + std::to_string(bossNo);

@@ -22,7 +22,7 @@ int ToLevel(const ContentTable& table, int exp, int expPerLevel) {
 
 // Cards and players stop at the same level; a crown raises the player's.
 int HighestRank(Game& game, Player& player) {
-  return game.content.Constant("card_level_cap", 50) + player.One("tbl_cap_increase").Int("rank");
+  return game.content.Constant("card_level_cap") + player.One("tbl_cap_increase").Int("rank");
 }
 
 // A bit for each grade that has just got enough copies for the next one. Marks that were seen stay away until
@@ -98,7 +98,7 @@ int HighestGrade(const PlayerRow& card) {
 }
 
 int MostCardLevel(const Game& game, const PlayerRow& card) {
-  return game.content.Constant("card_level_cap", 50) + card.Int("level_cap_increase");
+  return game.content.Constant("card_level_cap") + card.Int("level_cap_increase");
 }
 
 void AddCardExp(Game& game, PlayerRow card, int exp, int highestLevel) {

@@ -30,7 +30,7 @@ void GiveSpirits(Game& game, Player& player) {
   for (int spirit : DrawableCards(game.content)) {
     for (int grade = 1; grade <= kMaxCardGrade; ++grade) GiveCard(game, player, spirit, grade, kCopies);
     PlayerRow card = player.FindWhere("tbl_card", "idx", spirit);
-    const int level = 1 + spirit * 7 % game.content.Constant("card_level_cap", 50);
+    const int level = 1 + spirit * 7 % game.content.Constant("card_level_cap");
     const ContentTable& levels = game.content.Get("card_level");
     AddCardExp(game, card, (levels.Find(level - 1).Int("exp") + levels.Find(level).Int("exp")) / 2, level);
     card.Set("acquire_new_bits_confirm", card.Int("acquire_new_bits_change"));
@@ -57,7 +57,7 @@ void FindFriends(const Game& game, Player& player) {
 // One boss is here, one was beaten yesterday.
 void MeetBosses(Game& game, Player& player) {
   PlayerRow here = SummonBoss(game, player);
-  here.Set("occur_time", game.clock.Now() - game.content.Constant("boss_active_duration", 3600) / 2);
+  here.Set("occur_time", game.clock.Now() - game.content.Constant("boss_active_duration") / 2);
   PlayerRow beaten = SummonBoss(game, player);
   beaten.Set("occur_time", game.clock.Now() - Clock::kDay);
   beaten.Set("hp", 0);

@@ -20,7 +20,7 @@ void UseAtOnce(Call& call, const ContentRow& item) {
   const char* field = isRank ? "rank" : "friend_count";
   const char* most = isRank ? "player_rank_cap_increase_max" : "friend_count_cap_increase_max";
   PlayerRow caps = call.Me().One("tbl_cap_increase");
-  if (caps.Int(field) >= call.game.content.Constant(most, 10)) return call.Refuse(Refusal::kNotAvailable);
+  if (caps.Int(field) >= call.game.content.Constant(most)) return call.Refuse(Refusal::kNotAvailable);
   if (isRank && !IsAtHighestRank(call.game, call.Me())) return call.Refuse(Refusal::kNotYet);
   caps.Add(field, 1);
   if (isRank) {

@@ -76,14 +76,14 @@ PlayerRow DrawMagicStone(Game& game, Player& player, int kind, int rank, Random&
 
 void GivePieces(Game& game, Player& player, int count, std::string_view operation) {
   PlayerRow stones = player.One("tbl_magicstone_conf");
-  int most = game.content.Constant("ms_inventory_piece_limit_size", 9999);
+  int most = game.content.Constant("ms_inventory_piece_limit_size");
   stones.Add("piece", std::max(0, std::min(count, most - stones.Int("piece"))), operation);
 }
 
 int FreeStoneSlots(Game& game, Player& player) {
   int expansions = player.One("tbl_magicstone_conf").Int("expand");
-  int size = game.content.Constant("ms_inventory_initial_size", 50) +
-             game.content.Constant("ms_inventory_expansion_size", 10) * expansions;
+  int size = game.content.Constant("ms_inventory_initial_size") +
+             game.content.Constant("ms_inventory_expansion_size") * expansions;
   return size - static_cast<int>(player.Rows("tbl_magicstone").size());
 }
 

@@ -98,8 +98,8 @@ int LatestTime(const Game& game, std::string_view table, UserDataTime kind) {
   const int now = game.clock.Now();
   if (kind == UserDataTime::kWeek) return game.clock.WeeklyId();
   if (kind != UserDataTime::kEnd) return now;
-  return now + (table == "tbl_gacha_discount" ? game.content.Constant("gacha_discount_duration", 600)
-                                              : kMarketSeconds);
+  return now +
+         (table == "tbl_gacha_discount" ? game.content.Constant("gacha_discount_duration") : kMarketSeconds);
 }
 
 // The clock was ahead and is right again. What has happened meanwhile counts as happening now, and what runs

@@ -39,7 +39,7 @@ constexpr std::string_view kOneRowTables[] = {
 };
 
 int PriceOfSummon(const Game& game) {
-  return game.content.Constant("need_point_for_summon", 100);
+  return game.content.Constant("need_point_for_summon");
 }
 
 }  // namespace
@@ -53,12 +53,12 @@ void SetUpNewPlayer(Game& game, Player& player) {
                 {{"gold", 3000},
                  {"spirit_stone", 50},
                  {"summon_point", PriceOfSummon(game)},
-                 {"play_coin", game.content.Constant("play_coin_refresh_count_max", 5)},
+                 {"play_coin", game.content.Constant("play_coin_refresh_count_max")},
                  {"last_play_coin_refresh_time", now}});
   player.SetRow("tbl_playcoin", 1,
-                {{"wing_insane", game.content.Constant("wing_insane_refresh_count_max", 1)},
+                {{"wing_insane", game.content.Constant("wing_insane_refresh_count_max")},
                  {"wing_insane_refresh_time", now},
-                 {"wing_stage", game.content.Constant("wing_stage_refresh_count_max", 3)},
+                 {"wing_stage", game.content.Constant("wing_stage_refresh_count_max")},
                  {"wing_stage_refresh_time", now}});
   player.SetRow("tbl_game_option", 1,
                 {{"option_boss_push", 1}, {"option_kakao_message", 1}, {"option_recv_gift", 1}});

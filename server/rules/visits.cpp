@@ -113,7 +113,7 @@ void CountFlightsTogether(Call& call, const std::vector<Friend>& friends, int si
     }
   }
   flights = std::min(flights, kMostFlights);
-  const int points = flights * call.game.content.Constant("hire_friend_summon_point_reward", 10);
+  const int points = flights * call.game.content.Constant("hire_friend_summon_point_reward");
   call.Reply("summon_point_from_friend_count", flights);
   call.Reply("summon_point_from_friend_sum", points);
   if (points > 0) Give(call.game, call.Me(), {AssetType::kSummonPoint, 0, 0, points});
@@ -137,7 +137,7 @@ void AskForFriendship(Call& call) {
 void ThankForHelp(Call& call) {
   Player& me = call.Me();
   for (const auto& [name, time] : me.NotesThatBegin(kHelped)) {
-    if (call.game.clock.Now() - time < call.game.content.Constant("boss_active_duration", 3600)) continue;
+    if (call.game.clock.Now() - time < call.game.content.Constant("boss_active_duration")) continue;
     me.SetNote(name, 0);
     const std::string pilot = WhoIs(call.game, name.substr(sizeof(kHelped) - 1)).name;
     SendGift(call.game, me, {AssetType::kWing},

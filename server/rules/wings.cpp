@@ -13,24 +13,23 @@ struct Kind {
   const char* refreshTime;
   const char* most;
   const char* period;
-  int defaultMost;
 };
 
 const Kind& KindOf(Wing wing) {
   static constexpr Kind kKinds[] = {
       {"tbl_balance", "play_coin", "last_play_coin_refresh_time", "play_coin_refresh_count_max",
-       "play_coin_refresh_time", 5},
+       "play_coin_refresh_time"},
       {"tbl_playcoin", "wing_insane", "wing_insane_refresh_time", "wing_insane_refresh_count_max",
-       "wing_insane_refresh_time", 1},
+       "wing_insane_refresh_time"},
       {"tbl_playcoin", "wing_stage", "wing_stage_refresh_time", "wing_stage_refresh_count_max",
-       "wing_stage_refresh_time", 3},
+       "wing_stage_refresh_time"},
   };
   return kKinds[static_cast<int>(wing)];
 }
 
 int MostWings(Game& game, Player& player, Wing wing) {
   const Kind& kind = KindOf(wing);
-  int most = game.content.Constant(kind.most, kind.defaultMost);
+  int most = game.content.Constant(kind.most);
   if (wing != Wing::kNormal) return most;
   for (const PlayerRow& combination : player.Rows("tbl_card_combination")) {
     const ContentRow& row = game.content.Get("card_combination").Find(combination.Int("idx"));
@@ -41,7 +40,7 @@ int MostWings(Game& game, Player& player, Wing wing) {
 }
 
 int Period(Game& game, Wing wing) {
-  return std::max(1, game.content.Constant(KindOf(wing).period, 600));
+  return std::max(1, game.content.Constant(KindOf(wing).period));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "server/options.h"
 #include "tests/support/temporary_folder.h"
@@ -80,10 +81,7 @@ class GameFolder : public TemporaryFolder {
     AddTable("player_rank", ranks);
     AddTable("boss", "<boss id='king' no='1'><max_hp>5000</max_hp></boss>");
     AddTable("stage", "<stage id='stage_1' no='1'/><stage id='stage_2' no='2'/>");
-    Write("GameRes/shared_config.xml",
-          "<root><play_coin_refresh_count_max>5</play_coin_refresh_count_max>"
-          "<play_coin_refresh_time>600</play_coin_refresh_time>"
-          "<need_spirit_stone_for_summon>20</need_spirit_stone_for_summon></root>");
+    AddConstants();
   }
 
   std::filesystem::path operator/(const std::string& path) const { return GetPath() + path; }
@@ -135,6 +133,56 @@ class GameFolder : public TemporaryFolder {
               "</pays><price>need_" + summon.price + end + "</price>" + summon.odds + "</summon>";
     }
     AddTable("summon", rows);
+  }
+
+  void AddConstants() {
+    constexpr std::pair<const char*, int> kConstants[] = {
+        {"boss_active_duration", 3600},
+        {"card_combination_slot_2_open_gold", 10000},
+        {"card_level_cap", 50},
+        {"crystal_valid_level_max", 50},
+        {"gacha_discount_duration", 600},
+        {"gacha_discount_level_2_effect", 10},
+        {"hire_friend_summon_point_reward", 10},
+        {"kakao_gift_send_cycle", 3600},
+        {"kakao_send_return_user_invite_cycle", 7},
+        {"ms_composition_b", 1000},
+        {"ms_inventory_expansion_gold", 5000},
+        {"ms_inventory_expansion_limit_count", 10},
+        {"ms_inventory_expansion_size", 10},
+        {"ms_inventory_initial_size", 50},
+        {"ms_inventory_piece_limit_size", 9999},
+        {"need_consecutive_spirit_stone_for_summon", 200},
+        {"need_gold_for_ms_summon", 1},
+        {"need_gold_for_round_gacha_reset", 1000},
+        {"need_medal_for_summon", 1},
+        {"need_piece_for_ms_summon", 1},
+        {"need_point_for_ms_summon", 1},
+        {"need_point_for_summon", 100},
+        {"need_premium_ticket_for_summon", 1},
+        {"need_scroll_for_ms_summon", 1},
+        {"need_spirit_stone_for_bm_elemental_summon", 40},
+        {"need_spirit_stone_for_bm_selective_summon", 50},
+        {"need_spirit_stone_for_bm_selective_summon_reset", 5},
+        {"need_spirit_stone_for_ms_summon", 1},
+        {"need_spirit_stone_for_round_gacha_1", 10},
+        {"need_spirit_stone_for_summon", 20},
+        {"need_spirit_stone_to_refill_play_coin", 5},
+        {"need_spirit_stone_to_refill_play_coin_max", 50},
+        {"one_off_mana_recovery_price_in_battle", 5},
+        {"play_coin_refresh_count_max", 5},
+        {"play_coin_refresh_time", 600},
+        {"player_rank_cap_increase_max", 10},
+        {"today_battle_try_cnt_max", 3},
+        {"wing_insane_refresh_count_max", 1},
+        {"wing_stage_refresh_count_max", 3},
+        {"wing_stage_refresh_time", 600},
+    };
+    std::string constants;
+    for (const auto& [key, value] : kConstants) {
+      constants += "<" + std::string(key) + ">" + std::to_string(value) + "</" + key + ">";
+    }
+    Write("GameRes/shared_config.xml", "<root>" + constants + "</root>");
   }
 
   std::set<std::string> tables_;
