@@ -1,4 +1,4 @@
-// Who posts a command is heard, and what somebody waits for is posted.
+// Who posts a command is heard, what somebody waits for is posted, and captions that the code names exist.
 
 #include <gmock/gmock.h>
 
@@ -110,6 +110,27 @@ TEST_F(CommandsTest, HaveTwoEnds) {
   ASSERT_GT(posted_.size(), 300u) << "it begins in the project's folder";
   EXPECT_THAT(Without(posted_, heard_), testing::ContainerEq(kUnheard));
   EXPECT_THAT(Without(heard_, posted_), testing::ContainerEq(kUnposted));
+}
+
+TEST(CaptionsTest, AreThere) {
+  Names known;
+  for (const char* list : {"GameRes/Db/caption.xml", "text_in_init_scene.xml"}) {
+    const std::string text = ReadText(host::GetProgramFolder() + "../content/" + list);
+    for (const auto& row : FindAll(text, std::regex(R"re( id="([^"]+)")re"))) known.insert(row[1]);
+  }
+  Names asked;
+  const std::regex call(R"(\b(?:GetCaption|Show\w*MessageBox)\((?:[^();{]|\(\))*)");
+  const std::regex whole(R"re("([a-z]\w*)"(?!\s*\+))re");  // no piece of a name
+  for (const auto& file : fs::recursive_directory_iterator("game")) {
+    if (!file.is_regular_file()) continue;
+    const std::string text = ReadText(file.path());
+    for (const auto& found : FindAll(text, call)) {
+      const std::string arguments = found.str();
+      for (const auto& name : FindAll(arguments, whole)) asked.insert(name[1]);
+    }
+  }
+  ASSERT_GT(asked.size(), 300u) << "it begins in the project's folder";
+  EXPECT_THAT(Without(asked, known), testing::IsEmpty());
 }
 
 }  // namespace
