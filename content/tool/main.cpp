@@ -8,6 +8,7 @@
 #include <cstring>
 #include <fstream>
 #include <iostream>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -120,9 +121,11 @@ class Build {
     for (const auto& [file, hash] : last.files) {
       if (!now.files.contains(file)) fs::remove(out_ / file);
     }
-    std::sort(problems.begin(), problems.end());
-    problems.erase(std::unique(problems.begin(), problems.end()), problems.end());
-    for (const std::string& problem : problems) std::cerr << problem << "\n";
+    // In the order of finding: what can't be read comes before the names that are missed because of it.
+    std::set<std::string> told;
+    for (const std::string& problem : problems) {
+      if (told.insert(problem).second) std::cerr << problem << "\n";
+    }
     if (!problems.empty()) now.state = 0;  // look again next time
     now.Write(memoryPath_);
     std::printf("%sContent: %zu of %zu made anew\n", isatty(1) ? "\r" : "", made.load(), products.size());
