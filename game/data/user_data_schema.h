@@ -4,8 +4,9 @@
 #include <span>
 #include <string_view>
 
-// The player's tables as the game server sends them: a row's values travel in exactly this field order.
-// The game and the loopback server share this file, so it includes nothing of either.
+// The player's tables as the game server sends them: a row's values travel in exactly this field order. They
+// are saved in it, too, so a new field goes to the end of its table. The game and the loopback server share
+// this file, so it includes nothing of either.
 
 enum class UserDataValueType : int { kInt = 0, kString = 1, kBool = 2 };
 

@@ -36,7 +36,8 @@ const char* const kScriptHelp =
   complete [SCREEN ...]           all runs of the file saved each screen of "GameRes/ui.xml", but for these
   allow "PART OF A LINE"          a problem that is expected from here on
   background, foreground, surface (the last one: lost and made anew)
-The first lines may be options, as above; with several such lines the file is played once for each:
+The first lines may be options, as above; with several such lines the file is played once for each,
+and x.png becomes x_1.png, x_2.png:
   options --collector --size 540x810 --language ko
 Options further down begin a new part with a new phone; "again" instead goes on with the last one:
   again --clock 1750700000
