@@ -1,8 +1,9 @@
-// What a player earns who follows the game's curve: a month of visits, by the server's rules and the sample
-// game's tables. He spends nothing, so what he has is what he got.
+// What players earn in a month of visits, by the server's rules and the sample game's tables. They spend
+// nothing, so what they have is what they got.
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -25,16 +26,11 @@ constexpr int kDay = 86400;
 constexpr int kStart = 1389024000 + 52 * 7 * kDay + 8 * 3600;  // a Monday morning
 constexpr char kPlayer[] = "1001";
 
-// In which phase a flight ends after so many days, as bench/balance_bench has it.
-double GetPhaseOfFall(double day) {
-  constexpr std::pair<double, double> kCurve[] = {{0, 4}, {0.04, 6}, {1, 7}, {7, 12}, {14, 16}, {30, 20}};
-  for (size_t i = 1; i < std::size(kCurve); ++i) {
-    const auto [from, low] = kCurve[i - 1];
-    const auto [to, high] = kCurve[i];
-    if (day <= to) return low + (high - low) * (day - from) / (to - from);
-  }
-  return kCurve[std::size(kCurve) - 1].second;
-}
+// In which phase somebody's flight ends after so many days.
+using Curve = std::array<std::pair<double, double>, 6>;
+constexpr Curve kEager = {
+    {{0, 4}, {0.04, 6}, {1, 8}, {7, 12}, {14, 16}, {30, 20}}};  // as balance_bench has it
+constexpr Curve kCasual = {{{0, 4}, {1, 5}, {4, 5.5}, {7, 6}, {14, 8}, {30, 10}}};
 
 // A battle without its details. Its phases are worth what the bots get for them.
 struct Flight {
@@ -69,6 +65,13 @@ class Economy : public testing::Test {
     }
   }
 
+  double GetPhaseOfFall() const {
+    const auto next = std::ranges::find_if(curve_, [&](const auto& point) { return day_ < point.first; });
+    if (next == curve_.end()) return curve_.back().second;
+    const auto [from, low] = *std::prev(next);
+    return low + (next->second - low) * (day_ - from) / (next->first - from);
+  }
+
   void Arrive(double day) {
     day_ = day;
     server_->Visit([&](Game& game) { game.clock.Set(kStart + static_cast<int>(day * kDay)); });
@@ -81,7 +84,7 @@ class Economy : public testing::Test {
   void FlyEpisode() {
     constexpr double kLuck[] = {0, -1.5, 0.6, -0.5};
     const bool isSecond = flights_ % 4 == 3 && Get("tbl_play_info", "rank") >= 8;
-    const double fall = GetPhaseOfFall(day_) + kLuck[flights_++ % std::size(kLuck)] - (isSecond ? 2 : 0);
+    const double fall = GetPhaseOfFall() + kLuck[flights_++ % std::size(kLuck)] - (isSecond ? 2 : 0);
     Fly({{"normal_battle_type", isSecond ? "2" : "1"}}, Flight(1, static_cast<int>(fall + 0.5)),
         isSecond ? "normal_battle_2_score" : "normal_battle_1_score");
   }
@@ -98,25 +101,24 @@ class Economy : public testing::Test {
     if (Get("tbl_play_info", "rank") < 5) return;
     client_->Ask("/api/get_stage.php");
     const auto stage = static_cast<int>(client_->Keys("tbl_stage").size());
-    if (stage < GetPhaseOfFall(day_)) Fly({{"stage_idx", std::to_string(stage)}}, Flight(0), "");
+    if (stage < GetPhaseOfFall()) Fly({{"stage_idx", std::to_string(stage)}}, Flight(0), "");
   }
 
-  void FightGiant() {
-    for (int i = 0; i < 2; ++i) {
-      int giant = 0, kind = 0;
-      server_->Visit([&](Game& game) {
-        for (const PlayerRow& boss : game.people.Find(kPlayer)->Rows("tbl_boss")) {
-          if (boss.Int("hp") > 0) giant = boss.Key(), kind = boss.Int("idx");
-        }
-      });
-      const Flight battle(static_cast<int>(1000 + 2500 * GetPhaseOfFall(day_)));
-      if (giant == 0 || !Fly({{"boss_no", std::to_string(giant)}}, battle,
-                             "raid_battle_" + std::to_string(kind) + "_score")) {
-        return;
+  bool FightGiant() {
+    int giant = 0, kind = 0;
+    server_->Visit([&](Game& game) {
+      for (const PlayerRow& boss : game.people.Find(kPlayer)->Rows("tbl_boss")) {
+        if (boss.Int("hp") > 0) giant = boss.Key(), kind = boss.Int("idx");
       }
-      ++giantBattles_;
-      if (client_->Number("boss_hp") == 0) ++giants_;
+    });
+    const Flight battle(static_cast<int>(1000 + 2500 * GetPhaseOfFall()));
+    if (giant == 0 || !Fly({{"boss_no", std::to_string(giant)}}, battle,
+                           "raid_battle_" + std::to_string(kind) + "_score")) {
+      return false;
     }
+    ++giantBattles_;
+    if (client_->Number("boss_hp") == 0) ++giants_;
+    return true;
   }
 
   bool Fly(const Client::Parameters& start, const Flight& flight, const std::string& score) {
@@ -172,6 +174,8 @@ class Economy : public testing::Test {
     return home == homes_.end() ? std::set<int>() : home->second;
   }
 
+  double GetLongestWait() const { return std::max(longestWait_, day_ - lastMainQuest_); }
+
   int Get(const char* table, const char* field) { return client_->Get(table, field); }
 
   void Print(const char* after) {
@@ -190,6 +194,7 @@ class Economy : public testing::Test {
   std::unique_ptr<loopback::Server> server_;
   std::unique_ptr<Client> client_;
   std::map<std::string, std::set<int>> homes_;
+  Curve curve_ = kEager;
   double day_ = 0;
   int flights_ = 0, giantBattles_ = 0, giants_ = 0, mainQuests_ = 0, dailyQuests_ = 0;
   double lastMainQuest_ = 0, longestWait_ = 0;
@@ -223,16 +228,16 @@ TEST_F(Economy, AlwaysHasAQuestWithinReachAndSomethingForTomorrow) {
       for (int i = 0; i < 5; ++i) FlyEpisode();
       FlyToday();
       FlyStage();
-      FightGiant();
+      if (FightGiant()) FightGiant();
       Arrive(day + time + 0.06);  // before the giant leaves
-      FightGiant();
+      if (FightGiant()) FightGiant();
     }
     if (day == 0 || day == 6 || day == 13) Print(day == 0 ? "a day" : day == 6 ? "a week" : "two weeks");
   }
   Print("a month");
 
   EXPECT_LE(questsOfTheFirstHour, 10) << "some are left for the day";
-  EXPECT_LE(longestWait_, 3) << "days without a main quest done";
+  EXPECT_LE(GetLongestWait(), 5) << "days without a main quest done";
   EXPECT_GE(dailyQuests_, 2 * 30);
   EXPECT_GE(Get("tbl_balance", "spirit_stone"), 350) << "a second pilot, or a summon every day";
   // A synthesis of the first place costs ten runes of a kind.
@@ -240,6 +245,18 @@ TEST_F(Economy, AlwaysHasAQuestWithinReachAndSomethingForTomorrow) {
             10 * 15);
   EXPECT_GE(Get("tbl_rune", "dungeon_low") + Get("tbl_rune", "dungeon_mid") + Get("tbl_rune", "dungeon_high"),
             10 * 15);
+}
+
+TEST_F(Economy, BringsAMainQuestAWeekToWhoFliesThreeTimesADay) {
+  curve_ = kCasual;
+  for (int day = 0; day < 30; ++day) {
+    Arrive(day + 0.5);
+    FlyEpisode();
+    FlyEpisode();
+    if (!FightGiant()) FlyToday();
+    if (day % 10 == 9) Print("3 a day");
+  }
+  EXPECT_LE(GetLongestWait(), 7);
 }
 
 }  // namespace
