@@ -12,13 +12,15 @@ namespace {
 
 constexpr const char* kHelp = R"(balance_bench [OPTIONS]
 
-Without options it measures the game's whole curve: 200 flights in eight processes.
+Without options it measures the game's whole curve: 400 flights in eight processes.
 With any of these it flies one kind of battle and tells each of its phases:
-  --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s (regular);
+  --after "a week"                somebody of the curve, with his deck and friend ("a day"); what follows
+                                  changes him
+  --bot newcomer|regular|master   reacts after 0.45, 0.3 or 0.15 s;
         blind                     gives way to nothing, so he shows how much comes at the ship
-  --attack PERCENT                of the deck: a new one has 113, after a month 345 (180)
-  --grade 1..6                    of its spirits (as many as such an attack needs)
-  --friend PERCENT                his attack, 0 for nobody (as the deck)
+  --attack PERCENT                of the deck
+  --grade 1..6                    of its spirits
+  --friend PERCENT                his attack, 0 for nobody
   --hire NO                       his spirit, a row of "card" (4)
   --pilot NO                      a row of "character" (1)
   --phase NO                      where the battle begins (1); or one of
@@ -37,8 +39,28 @@ struct Start {
 constexpr Start kStarts[] = {{"--phase", 0, 1},     {"--episode", -999, 1000}, {"--insane", 1001, 1000},
                              {"--stage", 5000, 10}, {"--today", 4000, 10},     {"--giant", 7000, 10}};
 
+// How far somebody shall come, one phase more or less.
+struct Station {
+  const char* after;
+  Crew crew;  // the best that he has by then
+  int phase, seconds;
+};
+const Station kCurve[] = {
+    {"the first flight", {BotKind::Find("newcomer"), 113, {1, 1, 1}, 113, 1}, 4, 90},
+    {"an hour", {BotKind::Find("newcomer"), 160, {2, 2, 2}, 160, 2}, 6, 120},
+    {"a day", {BotKind::Find("regular"), 177, {2, 2, 4}, 270, 4}, 8, 150},
+    {"a week", {BotKind::Find("regular"), 242, {3, 4, 4}, 270, 4}, 12, 240},
+    {"two weeks", {BotKind::Find("master"), 305, {4, 4, 4}, 270, 4}, 16, 300},
+    {"a month", {BotKind::Find("master"), 374, {4, 4, 4}, 270, 4}, 20, 390},
+};
+
+const Station* FindStation(const std::string& after) {
+  const auto* found = std::ranges::find(kCurve, after, &Station::after);
+  return found == std::end(kCurve) ? nullptr : found;
+}
+
 struct Choice {
-  FlightPlan plan;
+  FlightPlan plan = {FindStation("a day")->crew};
   bool isOwnPlan = false;
   int flights = 10, seed = 1, jobs = 2;
 
@@ -59,8 +81,14 @@ bool Choice::Take(const std::string& option, const char* value) {
     plan.phase = start.first + start.step * number;
     return true;
   }
-  if (option == "--bot") return (plan.bot = BotKind::Find(value)) != nullptr;
-  return set("--attack", plan.attack) || set("--grade", plan.grade) || set("--friend", plan.friendAttack) ||
+  if (option == "--bot") return (plan.crew.bot = BotKind::Find(value)) != nullptr;
+  if (option == "--grade") return plan.crew.grades.fill(number), true;
+  if (option == "--after") {
+    const Station* station = FindStation(value);
+    if (station) plan.crew = station->crew;
+    return station != nullptr;
+  }
+  return set("--attack", plan.crew.attack) || set("--friend", plan.crew.friendAttack) ||
          set("--hire", plan.friendCard) || set("--pilot", plan.pilot) || set("--phases", plan.phases);
 }
 
@@ -109,28 +137,14 @@ void MeasureOnePlan(const Choice& choice) {
   std::printf("ends in phase %.0f after %.0f s\n", medians.phase, medians.seconds);
 }
 
-// How far somebody shall come, one phase more or less.
-struct Station {
-  const char* after;
-  const char* bot;
-  int attack, phase, seconds;
-};
-constexpr Station kCurve[] = {
-    {"the first flight", "newcomer", 113, 4, 90},
-    {"an hour", "newcomer", 160, 6, 120},
-    {"a day", "regular", 180, 7, 150},
-    {"a week", "regular", 250, 12, 240},
-    {"two weeks", "master", 310, 16, 300},
-    {"a month", "master", 345, 20, 390},
-};
-
 void PrintCurve(const std::vector<std::vector<FlightRecord>>& flights) {
   std::puts("\nafter             bot       attack   falls in phase     flight");
   for (size_t i = 0; i < std::size(kCurve); ++i) {
     const Station& station = kCurve[i];
     const Medians medians = GetMedians(flights[i]);
-    std::printf("%-16s  %-8s  %4d %%  %5.1f, goal %2d  %4.0f s, goal %3d s\n", station.after, station.bot,
-                station.attack, medians.phase, station.phase, medians.seconds, station.seconds);
+    std::printf("%-16s  %-8s  %4d %%  %5.1f, goal %2d  %4.0f s, goal %3d s\n", station.after,
+                station.crew.bot->name, station.crew.attack, medians.phase, station.phase, medians.seconds,
+                station.seconds);
   }
   std::puts("");
   for (size_t i = 0; i < std::size(kCurve); ++i) {
@@ -147,13 +161,14 @@ void CheckFairness(const char* what, const std::vector<std::string>& faults) {
 // Everybody of the curve, and two who see all phases, however hard.
 void MeasureGame(const Choice& choice) {
   std::vector<FlightPlan> plans;
-  for (const Station& station : kCurve) plans.push_back({BotKind::Find(station.bot), station.attack});
-  plans.push_back({.bot = BotKind::Find("regular"), .attack = 250, .phases = 20, .isTireless = true});
-  plans.push_back({.bot = BotKind::Find("master"), .attack = 310, .phases = 10, .isTireless = true});
+  for (const Station& station : kCurve) plans.push_back({station.crew});
+  for (const auto& [after, phases] : {std::pair("a week", 20), {"two weeks", 10}}) {
+    plans.push_back({.crew = FindStation(after)->crew, .phases = phases, .isTireless = true});
+  }
   const auto flights = FlyAll(plans, choice.flights, choice.seed, choice.jobs);
 
   const std::vector<PhaseFigures> phases = SumUp(flights[std::size(kCurve)]);
-  std::puts("A regular with 250 % whose time never runs out");
+  std::puts("A player after a week, if his time never ran out");
   Print(phases);
   PrintCurve(flights);
   CheckFairness("phases that rise too fast", FindLeaps(phases));
@@ -168,7 +183,7 @@ void MeasureGame(const Choice& choice) {
 int main(int argc, char** argv) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Choice choice;
-  if (argc == 1) choice.flights = 25, choice.jobs = 8;
+  if (argc == 1) choice.flights = 50, choice.jobs = 8;
   if (!choice.Read(argc, argv)) {
     std::fputs(kHelp, stderr);
     return 2;

@@ -28,11 +28,6 @@ constexpr float kLongestFlight = 1200;
 // Fire, water and light: the first spirits that somebody has.
 constexpr int kDeck[] = {1, 9, 14};
 
-// As many grades as such a power needs.
-int GetGrade(int attack) {
-  return std::clamp(1 + (attack - 95) / 50, 1, 6);
-}
-
 BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
   BattleInitData data;
   data.phase_set_no = ClientDb::GetDBAttribute("phase", plan.phase, "phase_set").ToInt();
@@ -45,10 +40,10 @@ BattleInitData MakeInitData(const FlightPlan& plan, int seed) {
   for (int slot = 0; slot < 4; ++slot) {
     BattleCardSkillData& card = data.card_skills[slot];
     const bool isHired = slot == 3;
-    const int attack = isHired && plan.friendAttack >= 0 ? plan.friendAttack : plan.attack;
+    const int attack = isHired ? plan.crew.friendAttack : plan.crew.attack;
     if (attack == 0) continue;
     card.card_no = isHired ? plan.friendCard : kDeck[slot];
-    card.grade = plan.grade > 0 && !isHired ? plan.grade : GetGrade(attack);
+    card.grade = isHired ? plan.crew.friendGrade : plan.crew.grades[slot];
     card.level = card.count = 1;
     card.skill_type = static_cast<BattleSkillType::Define>(slot);
     card.bonus = attack - Util::ToReinforceAmount(card.level, card.card_no, card.grade,
@@ -140,7 +135,7 @@ FlightRecord Arena::Fly(const FlightPlan& plan, int seed) {
   Witness witness;
   BattleCoordinator::Get()->RegisterEntityEventHandler(&witness);
 
-  Bot bot(*plan.bot, seed);
+  Bot bot(*plan.crew.bot, seed);
   FlightRecord record;
   Gains before;
   double seconds = 0;

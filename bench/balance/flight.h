@@ -1,19 +1,24 @@
 #pragma once
 
+#include <array>
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "bench/balance/bot.h"
 
-// Who flies, and with what.
+// Who flies, with how strong a deck, and whom he has hired. Attacks are percent.
+struct Crew {
+  const BotKind* bot = nullptr;
+  int attack = 0;
+  std::array<int, 3> grades = {};
+  int friendAttack = 0;  // 0: nobody
+  int friendGrade = 0;
+};
+
 struct FlightPlan {
-  const BotKind* bot = BotKind::Find("regular");
-  int attack = 180;         // of the deck, percent
-  int grade = 0;            // of its spirits; 0: the one that such a deck has
-  int friendAttack = -1;    // of the hired one; 0: nobody, -1: as strong as the deck
-  int friendCard = 4;       // his spirit, a row of "card"
+  Crew crew;
+  int friendCard = 4;       // the hired spirit, a row of "card"
   int pilot = 1;            // a row of "character"
   int phase = 1;            // where the battle begins
   int phases = 0;           // after how many it ends; 0: when the pilot has fallen
