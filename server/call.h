@@ -47,7 +47,7 @@ class Call {
   std::string Say(const std::string& english, const std::string& korean, const std::string& japanese,
                   const std::string& chinese) const {
     const std::array texts{&english, &korean, &japanese, &chinese};
-    static_assert(texts.size() == engine::kLanguages.size());
+    static_assert(texts.size() == engine::kLanguages.size(), "a language lacks its text");
     return *texts[engine::FindLanguage(language_).number - 1];
   }
 

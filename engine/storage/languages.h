@@ -24,6 +24,10 @@ constexpr const Language& FindLanguage(int number) {
   return kLanguages.front();
 }
 
+constexpr bool IsLanguage(int number) {
+  return FindLanguage(number).number == number;
+}
+
 inline const Language& FindLanguage(const std::string& code) {
   for (const Language& language : kLanguages)
     if (strcasecmp(language.code, code.c_str()) == 0) return language;

@@ -44,7 +44,7 @@ std::string ConvertCountryISOToLanguageID(const std::string& code) {
 void ChangeGameLanguage(LanguageOption option) {
   const int number = static_cast<int>(option);
   GameOption& options = LobbyContext::GetGameOption();
-  if (engine::FindLanguage(number).number != number || number == options.GetOptionInt("language_opt")) return;
+  if (!engine::IsLanguage(number) || number == options.GetOptionInt("language_opt")) return;
   options.SetOptionInt("language_opt", number);
   ContextManager::Get().SetRestartGameByLanguageChange(true);
   CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 0);

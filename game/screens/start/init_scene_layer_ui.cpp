@@ -105,7 +105,7 @@ void InitSceneLayerUi::Bind(LayoutBinder& layout) {
   layout.Bind("sprite_loading_bar", barPicture_);
   layout.Bind("sprite_bg_loading_bar", barBackground_);
   layout.Bind("sprite_game_rating", gameRating_);
-  static_assert(kLogoNames.size() == engine::kLanguages.size());
+  static_assert(kLogoNames.size() == engine::kLanguages.size(), "a language lacks its logo");
   for (size_t i = 0; i < logos_.size(); ++i) layout.Bind(kLogoNames[i], logos_[i]);
   layout.Bind("kakao_login_btn", kakaoLogin_);
   layout.Bind("kakao_logout_btn", kakaoLogout_);

@@ -23,7 +23,7 @@ void PopupSetLanguageUi::Bind(LayoutBinder& layout) {
   layout.Bind("label_desc", description_);
   // The third place is named after the language that it had at first.
   const std::array names = {"english", "korean", "traditional_chinese", "simple_chinese"};
-  static_assert(names.size() == engine::kLanguages.size());
+  static_assert(names.size() == engine::kLanguages.size(), "a language lacks its button");
   for (size_t i = 0; i < buttons_.size(); ++i) {
     layout.Bind(std::string("btn_") + names[i], buttons_[i]);
     layout.Bind(std::string("sprite_check_") + names[i], checks_[i]);
@@ -73,16 +73,16 @@ void PopupSetLanguageUi::Hide() {
 void PopupSetLanguageUi::Select(int option) {
   if (option == selected_) return;
   auto show = [this](int language, bool shown) {
-    if (IsLanguage(language)) checks_[language - 1]->SetVisible(shown);
+    if (engine::IsLanguage(language)) checks_[language - 1]->SetVisible(shown);
   };
   show(selected_, false);
-  if (!IsLanguage(option)) return;
+  if (!engine::IsLanguage(option)) return;
   show(option, true);
   selected_ = option;
 }
 
 void PopupSetLanguageUi::RequestLanguage(int option) {
-  if (option != GetLanguage() && IsLanguage(option))
+  if (option != GetLanguage() && engine::IsLanguage(option))
     ServerCommunicator::Get()->RequestUpdateLanguage(static_cast<LanguageOption>(option));
 }
 
@@ -91,7 +91,7 @@ void PopupSetLanguageUi::CancelBtnSelector() {
 }
 
 void PopupSetLanguageUi::ConfirmBtnSelector() {
-  if (selected_ != GetLanguage() && IsLanguage(selected_)) {
+  if (selected_ != GetLanguage() && engine::IsLanguage(selected_)) {
     ShowTwoButtonMessageBox("set_language_title", "set_language_desc_2", UiCommandType::kCloseOnly,
                             MessageBoxBtnType::kNo, UiCommandType::kChangeLanguage, MessageBoxBtnType::kYes);
   }

@@ -17,7 +17,6 @@ class PopupSetLanguageUi : public BaseUi {
   void Hide() override;
   int GetSelectedOption() const { return selected_; }
 
-  static bool IsLanguage(int option) { return engine::FindLanguage(option).number == option; }
   static void RequestLanguage(int option);  // when it is another one than now
 
  private:

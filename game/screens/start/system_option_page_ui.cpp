@@ -1,6 +1,7 @@
 #include "game/screens/start/system_option_page_ui.h"
 
 #include "engine/base/director.h"
+#include "engine/storage/languages.h"
 #include "engine/storage/resource_config.h"
 #include "game/app/config.h"
 #include "game/app/game_option.h"
@@ -150,7 +151,7 @@ void SystemOptionPageUi::AlertBossBtnSelector() {
 
 void SystemOptionPageUi::SetLanguageBtnSelector(engine::Object*, unsigned event) {
   const int language = engine::Director::Get().GetResourceConfigData().GetLanguageOption();
-  if (event == engine::kTouchUpInside && language >= 1 && language <= 4)
+  if (event == engine::kTouchUpInside && engine::IsLanguage(language))
     PostUiCommand(UiCommandType::kShowLanguagePopup, language);
 }
 
