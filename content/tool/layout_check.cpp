@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstring>
 #include <sstream>
 
 #include "engine/layout/layout_reader.h"
@@ -15,12 +16,25 @@ void CollectPlaces(const pugi::xml_node& node, const Places& places, std::vector
   for (const pugi::xml_node& child : node.children()) CollectPlaces(child, places, found);
 }
 
+// Without a word about its language, a picture with words is Korean for everybody.
+void FindKoreanForAll(const pugi::xml_node& node, const Places& places, std::vector<std::string>& mistakes) {
+  const bool isKeys = std::strcmp(node.name(), "keys") == 0;
+  const bool tellsLanguage = (isKeys ? node.parent() : node).attribute("language");
+  for (const pugi::xml_attribute& attribute : node.attributes()) {
+    if (tellsLanguage || !std::strstr(attribute.value(), "/kor/")) continue;
+    const auto place = places.find(node.internal_object());
+    mistakes.push_back((place != places.end() ? place->second : "") + ": <" + node.name() +
+                       "> shows words and needs language=\"true\"");
+    break;
+  }
+  for (const pugi::xml_node& child : node.children()) FindKoreanForAll(child, places, mistakes);
+}
+
 }  // namespace
 
 std::vector<std::string> CheckLayout(const std::string& text, const pugi::xml_document& document,
                                      const Places& places) {
   std::vector<std::string> mistakes = engine::InspectLayout(text, nullptr);
-  if (mistakes.empty()) return mistakes;
 
   std::vector<std::string> elements, lines{""};
   CollectPlaces(document.document_element(), places, elements);
@@ -35,6 +49,7 @@ std::vector<std::string> CheckLayout(const std::string& text, const pugi::xml_do
     size_t number = std::stoul(mistake.substr(mistake.find(' ')));  // "line 12: what is wrong"
     mistake = lines[std::min(number, lines.size() - 1)] + mistake.substr(mistake.find(':'));
   }
+  FindKoreanForAll(document.document_element(), places, mistakes);
   return mistakes;
 }
 

@@ -105,9 +105,10 @@ TEST_F(CatalogueTest, MakesPicturesForEveryLanguageAndTellsOfMissingOnes) {
         "<Sprite picture='Graphics/{shape}/no.png'/>\n"
         "<Sprite text='a sprite has none'/></Layer>");
   const auto problems = Make();
-  EXPECT_EQ(problems.size(), 4u);
+  EXPECT_EQ(problems.size(), 6u);
   EXPECT_THAT(problems,
               Contains(HasSubstr("content/layouts/Graphics/both/x.ccbi:4: <Sprite> can't have text")));
+  EXPECT_THAT(problems, Contains(HasSubstr("x.ccbi:2: <Sprite> shows words and needs language")));
   EXPECT_THAT(problems,
               Contains("content/layouts/Graphics/both/x.ccbi:3: there is no file Graphics/1_67/no.png"));
   for (const engine::Language& language : engine::kLanguages) {
