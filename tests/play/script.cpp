@@ -25,6 +25,7 @@ const char* const kScriptHelp =
   home [SECONDS]                  from the icon to the home page, whatever a new player meets on the way
   follow FOLDER [SECONDS]         from the icon by the hand of the tutorial, to its end; a picture of each step
   page PAGE[/BUTTON]              from the home page: open it and press there, also where no way leads
+                                  (in place of --page, which "home" can't lead back from)
   scene TYPE [SECONDS]            wait for lobby, battle, logo, initial, intro, ...
   end [SECONDS]                   wait until the game has ended
   run SECONDS
