@@ -1,5 +1,6 @@
 // What only sometimes happens on the home page: a boss makes its entrance, the pilot knows of a market.
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "game/data/lobby_context.h"
@@ -43,6 +44,8 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   // While the boss is on the stage nothing leads away by the bars, and no message covers it.
   ASSERT_EQ(player->Tap("quest_btn"), "");
   ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
+  // The first quest stands in its row and, chosen, above the list.
+  EXPECT_THAT(player->GetTexts(), testing::Contains("[Battle] The old neighbour").Times(2));
   LobbyContext::SetPaymentErrorMSG("The store is closed.");
   PostUiCommand(UiCommandType::kBossAppeared);
   ASSERT_EQ(player->Tap("menu1_btn_conn"), "");
