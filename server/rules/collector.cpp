@@ -16,7 +16,7 @@ constexpr int kRank = 30, kFriends = 300, kStones = 500;
 constexpr int kCopies = 5;  // enough to promote or combine some and still wear one
 constexpr int kStages = 12;
 constexpr int kLeague = 3, kWeekScore = 91'500;
-constexpr int kRunes = 999, kGold = 9'000'000, kSpiritStones = 30'000, kHearts = 99;
+constexpr int kRunes = 999, kGold = 9'000'000, kSpiritStones = 30'000, kHearts = 2'000;
 
 void RaiseRank(const Game& game, Player& player) {
   const int before = game.content.Get("player_rank").Find(kRank - 1).Int("exp");
@@ -105,7 +105,7 @@ void MakeCollector(Game& game, Player& player) {
   PlayerRow purse = player.One("tbl_balance");
   purse.Set("gold", kGold);
   purse.Set("spirit_stone", kSpiritStones);
-  purse.Set("play_coin", kHearts);
+  purse.Set("summon_point", kHearts);
   for (int rune = 0; rune < 6; ++rune) player.One("tbl_rune").Set(FieldOf(static_cast<Rune>(rune)), kRunes);
   GiveSpirits(game, player);
   GiveStones(game, player);
