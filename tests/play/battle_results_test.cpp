@@ -32,7 +32,7 @@ class BattleResultsTest : public testing::Test, protected play::World {
     ASSERT_EQ(player->WaitToSee("CardInfoPageUi"), "");
     ASSERT_EQ(player->WaitToLose("BattleResultPageUi"), "");
     ASSERT_EQ(player->Run(0.5f), "");
-    ASSERT_EQ(player->Tap("CardInfoPageUi/bg_button_conn"), "");
+    ASSERT_EQ(player->PressBack(), "");
     ASSERT_EQ(player->Run(0.2f), "");
     Save("new_spirit_1_back");
     ASSERT_EQ(player->Run(3), "");

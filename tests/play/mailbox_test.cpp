@@ -22,10 +22,8 @@ constexpr Asset kGifts[] = {
 };
 
 void FillMailbox(loopback::Game& game, loopback::Player& me) {
-  int number = 0;
   for (const Asset& gift : kGifts)
-    SendGift(game, me, gift, "Gift " + std::to_string(++number),
-             "From somebody who thinks of you.//Fly well!");
+    SendGift(game, me, gift, "For a long journey", "From somebody who thinks of you.//Fly well!");
   std::string text;
   for (int i = 0; i < 14; ++i)
     text += "The wind is good today, and the clouds are soft. Will you come along?//";
@@ -53,7 +51,7 @@ TEST_F(MailboxTest, GivesAllThatLiesInIt) {
   Save("gifts");
 
   // Each row of its own kind; the latest stand at the top.
-  EXPECT_EQ(player->WaitToSee("\"Gift 12\"", 0.1f), "");
+  EXPECT_EQ(player->WaitToSee("\"Welcome aboard!\"", 0.1f), "");
   ASSERT_EQ(player->Tap("LetterPageListUi/recv_btn_conn#9"), "");
   ASSERT_EQ(player->WaitToSee("icon_magic_stone"), "");
   Save("choose");
