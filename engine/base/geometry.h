@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -45,6 +46,14 @@ struct ColorF {
 struct Transform {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
   Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+  // Round what it makes of a box at (0, 0).
+  Rect GetBox(Size size) const {
+    const float left = std::min(a * size.width, 0.f) + std::min(c * size.height, 0.f);
+    const float right = std::max(a * size.width, 0.f) + std::max(c * size.height, 0.f);
+    const float bottom = std::min(b * size.width, 0.f) + std::min(d * size.height, 0.f);
+    const float top = std::max(b * size.width, 0.f) + std::max(d * size.height, 0.f);
+    return {tx + left, ty + bottom, right - left, top - bottom};
+  }
   // First this one, then `outer`.
   Transform Then(const Transform& outer) const {
     return {outer.a * a + outer.c * b,

@@ -192,7 +192,8 @@ Area Renderer::State::GetArea(int firstQuad, int quadCount, const Rect& clip) co
   return area;
 }
 
-// To an earlier batch of their kind if nothing in between lies under them.
+// To the earliest batch of their kind, unless something that came later lies under them. In the latest one
+// they would lie over what the next row of a list begins with, so that each row had calls of its own.
 void Renderer::State::AddLastQuads(int count, const BatchKind& kind) {
   const int first = quadCount - count;
   const auto fits = [&](const Batch& batch) {
@@ -200,7 +201,7 @@ void Renderer::State::AddLastQuads(int count, const BatchKind& kind) {
   };
   if (!pieces.empty()) {
     Piece& last = pieces.back();
-    if (last.batch == static_cast<int>(batches.size()) - 1 && fits(batches.back())) {
+    if (batches.size() == 1 && fits(batches.back())) {
       batches.back().quadCount += count;
       last.quadCount += count;
       return;
@@ -210,16 +211,14 @@ void Renderer::State::AddLastQuads(int count, const BatchKind& kind) {
   constexpr int kMostLookedAt = 200;
   const Area area = GetArea(first, count, kind.clip);
   const int size = static_cast<int>(batches.size());
+  int place = size;
   for (int i = size - 1; i >= std::max(0, size - kMostLookedAt); --i) {
-    if (fits(batches[i])) {
-      batches[i].quadCount += count;
-      pieces.push_back({i, first, count});
-      return;
-    }
+    if (fits(batches[i])) place = i;
     if (batches[i].area.Meets(area)) break;
   }
-  batches.push_back({kind, count});
-  pieces.push_back({size, first, count});
+  if (place == size) batches.push_back({kind, 0});
+  batches[place].quadCount += count;
+  pieces.push_back({place, first, count});
 }
 
 // So that the quads of each batch lie side by side.

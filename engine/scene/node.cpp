@@ -186,27 +186,12 @@ Transform Node::GetTransformToWindow() const {
   return transform;
 }
 
-namespace {
-
-Rect BoxAround(Size size, const Transform& transform) {
-  const Vec2 corners[] = {transform.Apply({0, 0}), transform.Apply({size.width, 0}),
-                          transform.Apply({0, size.height}), transform.Apply({size.width, size.height})};
-  Vec2 low = corners[0], high = corners[0];
-  for (Vec2 corner : corners) {
-    low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-    high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-  }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-}  // namespace
-
 Rect Node::GetBoxInParent() const {
-  return BoxAround(contentSize_, GetTransformToParent());
+  return GetTransformToParent().GetBox(contentSize_);
 }
 
 Rect Node::GetBoxInWindow() const {
-  return BoxAround(contentSize_, GetTransformToWindow());
+  return GetTransformToWindow().GetBox(contentSize_);
 }
 
 Vec2 Node::ToWindowFromAnchor(Vec2 local) const {

@@ -494,6 +494,28 @@ TEST_F(DrawTest, SmallPicturesAreDrawnTogetherAndKeepTheirEdges) {
   }
 }
 
+TEST_F(DrawTest, AListNeedsNoMoreCallsThanARow) {
+  constexpr int kSide = 400;  // too large for a shared page
+  const Ref<Texture> card = MakeTexture(kSide, std::vector<Color>(kSide * kSide, kBlue));
+  const Ref<Texture> panel = MakeTexture(1, {kRed}), mark = MakeTexture(1, {kGreen});
+  for (int row = 0; row < 8; ++row) {
+    for (const auto& [texture, scale] : {std::pair{panel, 90.f}, {card, 60.f / kSide}, {mark, 30.f}}) {
+      Ref<Sprite> sprite = Sprite::create(texture.get());
+      sprite->SetScale(scale);
+      sprite->SetPosition(100, 60 + 110 * row);
+      scene->AppendChild(sprite.get());
+    }
+  }
+  Step();
+  EXPECT_EQ(director.GetDrawCallCount(), 3);
+  for (int row = 0; row < 8; ++row) {
+    const float y = 60 + 110 * row;
+    EXPECT_EQ(At(100, y), kGreen);
+    EXPECT_EQ(At(122, y), kBlue);
+    EXPECT_EQ(At(140, y), kRed);
+  }
+}
+
 TEST_F(DrawTest, TextIsDrawnTogetherWithSmallPictures) {
   Font::ClearGlyphs();
   Ref<Texture> small = MakeTexture(1, {kWhite});
