@@ -16,7 +16,7 @@ namespace play {
 const char* const kScriptHelp =
     R"(Steps, one a line; seconds are the game's own. The game starts with the first of them.
   tap NAME|"TEXT" [SECONDS]       as soon as it can be touched
-  tap X Y                         a point of the window, counted from the lower left corner
+  tap X Y                         a point of the window, without its black bars, counted from the lower left corner
   drag NAME DX DY [SECONDS]       from its middle
   press X Y, move X Y [SECONDS], release
   type "TEXT", return, back
