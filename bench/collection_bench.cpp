@@ -40,13 +40,11 @@ play::Fault Walk(play::Player& player) {
   return "";
 }
 
-// Of the list of all magic stones, at rest.
+// Of the list of all magic stones, at rest, with all its drawing.
 double GetFrameOfStones(play::Player& player) {
   UiManager::Get()->SetActiveUi(UiId::kMagicStoneInventoryUi);
   player.Run(1);
-  const size_t start = player.GetFrameTimes().size();
-  player.Run(4);
-  return *std::min_element(player.GetFrameTimes().begin() + start, player.GetFrameTimes().end());
+  return bench::Measure([&] { player.Run(1 / 60.f); }, 240);
 }
 
 void KeepMagicStones(size_t count) {
