@@ -33,7 +33,7 @@ double Measure(Work&& work, int runs = 50) {
 
 // How many times as long one work takes as another. They take turns: what else the machine does hits both.
 template <class Work, class Other>
-double Compare(Work&& work, Other&& other, int turns = 20) {
+double Compare(Work&& work, Other&& other, int turns = 100) {
   double time = 1e9, otherTime = 1e9;
   for (int i = 0; i < turns; ++i) {
     time = std::min(time, Measure(work, 10));

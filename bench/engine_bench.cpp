@@ -89,32 +89,38 @@ class Counter : public Object {
   long count_ = 0;
 };
 
-double MeasureCallbacks(int count) {
-  Scheduler scheduler;
-  std::vector<Ref<Counter>> counters(count);
-  for (Ref<Counter>& counter : counters) {
-    counter = MakeRef<Counter>();
-    scheduler.Schedule(counter.get(), ToSelector(&Counter::Count));
+struct Callbacks {
+  explicit Callbacks(int count) : counters(count) {
+    for (Ref<Counter>& counter : counters) {
+      counter = MakeRef<Counter>();
+      scheduler.Schedule(counter.get(), ToSelector(&Counter::Count));
+    }
   }
-  return bench::Measure([&] { scheduler.Tick(kFrame); });
-}
+  void operator()() { scheduler.Tick(kFrame); }
+
+  Scheduler scheduler;
+  std::vector<Ref<Counter>> counters;
+};
 
 // Each on a layout of its own, and all of them three times, as when a battle's wave appears.
-double MeasureStarts(int count) {
-  std::vector<Ref<TimelineManager>> managers(count);
-  Ref<Node> layouts = Node::create();
-  for (Ref<TimelineManager>& manager : managers) {
-    LayoutOptions options;
-    options.manager = &manager;
-    layouts->AppendChild(
-        ReadLayoutFromBytes(R"(<Node><sequence name="come" length="1"/></Node>)", options).get());
+struct Starts {
+  explicit Starts(int count) : managers(count) {
+    for (Ref<TimelineManager>& manager : managers) {
+      LayoutOptions options;
+      options.manager = &manager;
+      layouts->AppendChild(
+          ReadLayoutFromBytes(R"(<Node><sequence name="come" length="1"/></Node>)", options).get());
+    }
   }
-  return bench::Measure([&] {
+  void operator()() {
     for (int i = 0; i < 3; ++i)
       for (const Ref<TimelineManager>& manager : managers) manager->RunSequence("come");
     for (const Ref<TimelineManager>& manager : managers) manager->StopSequence();
-  });
-}
+  }
+
+  std::vector<Ref<TimelineManager>> managers;
+  Ref<Node> layouts = Node::create();
+};
 
 }  // namespace
 
@@ -141,7 +147,7 @@ int main() {
   for (int i = 0; i < 100; ++i) director.Frame(kFrame);
   bench::Check("allocations in 100 frames without a change", bench::allocations, 0);
 
-  bench::Check("10,000 callbacks, times 1,000", MeasureCallbacks(10000) / MeasureCallbacks(1000), 12);
-  bench::Check("starting 1,000 sequences, times 100", MeasureStarts(1000) / MeasureStarts(100), 20);
+  bench::Check("10,000 callbacks, times 1,000", bench::Compare(Callbacks(10000), Callbacks(1000)), 12);
+  bench::Check("starting 1,000 sequences, times 100", bench::Compare(Starts(1000), Starts(100)), 20);
   return bench::Finish();
 }

@@ -76,8 +76,8 @@ void MeasureMessages() {
     document.Parse(session.DecodeReply(answer)->c_str());
     sink = sink + request.size() + document.MemberCount();
   };
-  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone",
-               bench::Compare(game, plain, 100), 1.25);
+  bench::Check("a request and its reply, against OpenSSL and RapidJSON alone", bench::Compare(game, plain),
+               1.25);
 }
 
 // -- Packs
