@@ -10,7 +10,6 @@
 #include <vector>
 
 #include "engine/storage/languages.h"
-#include "game/data/user_data.h"
 #include "server/crypto.h"
 #include "server/game.h"
 #include "server/refusal.h"

@@ -5,7 +5,6 @@
 #include <exception>
 #include <optional>
 
-#include "game/data/user_data.h"
 #include "server/form.h"
 #include "server/json.h"
 #include "server/rules/new_day.h"

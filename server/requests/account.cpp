@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/goods.h"
 

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "game/app/common_vars.h"
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/battle_bonus.h"
 #include "server/rules/bosses.h"

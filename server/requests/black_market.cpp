@@ -4,7 +4,6 @@
 
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"

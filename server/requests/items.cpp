@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/black_market.h"
 #include "server/rules/bosses.h"

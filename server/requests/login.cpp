@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/bosses.h"
 #include "server/rules/collector.h"

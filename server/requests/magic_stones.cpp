@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/formulas.h"
 #include "server/rules/goods.h"

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/black_market.h"
 #include "server/rules/goods.h"

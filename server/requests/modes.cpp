@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/bosses.h"
 #include "server/rules/leagues.h"

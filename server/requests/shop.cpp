@@ -4,7 +4,6 @@
 #include <cmath>
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/catalogue.h"
 #include "server/rules/goods.h"
 #include "server/rules/items.h"

@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include <set>
 
-#include "game/data/user_data.h"
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
 #include "server/rules/visits.h"

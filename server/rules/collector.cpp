@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"

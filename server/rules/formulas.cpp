@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "game/data/user_data.h"
 #include "server/rules/cards.h"
 
 namespace loopback {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/data/user_data.h"
 #include "server/rules/cards.h"
 #include "server/rules/magic_stones.h"
 

@@ -1,6 +1,5 @@
 #include "server/rules/items.h"
 
-#include "game/data/user_data.h"
 #include "server/rules/cards.h"
 #include "server/rules/wings.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/user_data.h"
 #include "server/rules/neighbours.h"
 #include "server/rules/week_report.h"
 

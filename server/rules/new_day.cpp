@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "game/data/user_data.h"
 #include "game/data/user_data_schema.h"
 #include "server/rules/black_market.h"
 #include "server/rules/cards.h"

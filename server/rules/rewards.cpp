@@ -4,7 +4,6 @@
 #include <array>
 #include <string>
 
-#include "game/data/user_data.h"
 #include "server/rules/cards.h"
 #include "server/rules/new_player.h"
 

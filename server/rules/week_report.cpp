@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "game/data/user_data.h"
 #include "server/rules/goods.h"
 #include "server/rules/leagues.h"
 #include "server/rules/neighbours.h"

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/user_data.h"
-
 namespace loopback {
 namespace {
 
