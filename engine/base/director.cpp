@@ -108,6 +108,10 @@ void Director::SetDesignSize(float width, float height) {
   if (width > 0 && height > 0) state_->designSize = {width, height};
 }
 
+void Director::SetBorderColor(Color color) {
+  state_->renderer.SetBorderColor(color);
+}
+
 Size GetWindowSize() {
   return Director::Get().state_->designSize;
 }

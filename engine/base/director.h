@@ -28,6 +28,7 @@ class Director {
   Size GetFrameSize() const;
   bool HasView() const;
   void SetDesignSize(float width, float height);  // the whole design area stays visible, letterboxed
+  void SetBorderColor(Color color);               // round it; black at first
   bool Launch(std::unique_ptr<Application> application);
   Application* GetApplication() const;
 

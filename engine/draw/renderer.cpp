@@ -379,6 +379,10 @@ void Renderer::DrawBatches() {
   State& state = *state_;
   glViewport(0, 0, static_cast<int>(state.frame.width), static_cast<int>(state.frame.height));
   glDisable(GL_SCISSOR_TEST);
+  glClearColor(borderColor_.r / 255.f, borderColor_.g / 255.f, borderColor_.b / 255.f, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_SCISSOR_TEST);
+  state.SetScissor({0, 0, state.window.width, state.window.height}, pixelsPerPoint_);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   if (state.quadCount == 0) return;
@@ -387,7 +391,6 @@ void Renderer::DrawBatches() {
   ShaderProgram* standard = ShaderCache::Get().GetDefault();
   if (!standard->GetGlName()) ShaderCache::Get().ReloadDefaults();
   state.BindBuffers();
-  glEnable(GL_SCISSOR_TEST);
   glEnable(GL_BLEND);
   glActiveTexture(GL_TEXTURE0);
 

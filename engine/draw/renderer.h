@@ -55,6 +55,7 @@ class Renderer {
   void BeginFrame();
   void EndFrame();
   Ref<Texture> EndFrameAsTexture();  // upside down; none without a window
+  void SetBorderColor(Color color) { borderColor_ = color; }
   // Frames at which nobody looks are collected like any other, but light no pixel.
   void SetSeen(bool seen) { seen_ = seen; }
   int GetDrawCallCount() const;
@@ -71,6 +72,7 @@ class Renderer {
   Transform transform_;
   float pixelsPerPoint_ = 1;
   uint8_t groupOpacity_ = 255;
+  Color borderColor_{0, 0, 0};  // round the window
   bool lacksPictures_ = false;
   bool seen_ = true;
   struct State;

@@ -45,6 +45,7 @@ bool AppDelegate::OnLaunched() {
   srand48(engine::GetWallClock());
   const engine::Size design = GetDesignSize(director.GetFrameSize());
   director.SetDesignSize(design.width, design.height);
+  director.SetBorderColor({39, 51, 92});  // as the bars above and below the pages
 
   const Config& config = Config::Get();
   engine::SetUseResourcePacks(config.use_resource_pack);
