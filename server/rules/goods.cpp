@@ -5,6 +5,7 @@
 
 #include "server/rules/cards.h"
 #include "server/rules/magic_stones.h"
+#include "server/rules/wings.h"
 
 namespace loopback {
 namespace {
@@ -105,13 +106,9 @@ void Give(Game& game, Player& player, const Asset& asset, std::string_view opera
     case AssetType::kMedal: balance.Add("medal", asset.quantity, operation); break;
     case AssetType::kPremiumTicket: balance.Add("premium_ticket", asset.quantity, operation); break;
     case AssetType::kStar: balance.Add("star", asset.quantity, operation); break;
-    case AssetType::kWing: balance.Add("play_coin", asset.quantity, operation); break;
-    case AssetType::kStageWing:
-      player.One("tbl_playcoin").Add("wing_stage", asset.quantity, operation);
-      break;
-    case AssetType::kInsaneWing:
-      player.One("tbl_playcoin").Add("wing_insane", asset.quantity, operation);
-      break;
+    case AssetType::kWing: AddWings(game, player, Wing::kNormal, asset.quantity, operation); break;
+    case AssetType::kStageWing: AddWings(game, player, Wing::kStage, asset.quantity, operation); break;
+    case AssetType::kInsaneWing: AddWings(game, player, Wing::kInsane, asset.quantity, operation); break;
     case AssetType::kCharacter: GiveCharacter(player, asset.no); break;
     case AssetType::kRune: GiveRune(player, asset, operation); break;
     case AssetType::kScroll:

@@ -53,21 +53,26 @@ int CountWings(Game& game, Player& player, Wing wing) {
   return std::min(most, count + std::max(0, game.clock.Now() - since) / Period(game, wing));
 }
 
-bool SpendWing(Call& call, Wing wing) {
+void AddWings(Game& game, Player& player, Wing wing, int change, std::string_view operation) {
   const Kind& kind = KindOf(wing);
-  PlayerRow row = call.Me().One(kind.table);
-  int count = CountWings(call.game, call.Me(), wing);
-  if (count < 1) {
+  PlayerRow row = player.One(kind.table);
+  // What has grown back since the last change is written down first. Time that has already counted towards
+  // the next wing is not lost.
+  const int count = CountWings(game, player, wing);
+  const int since = row.Int(kind.refreshTime);
+  const int grown = count - row.Int(kind.count);
+  const bool isFull = since <= 0 || count >= MostWings(game, player, wing);
+  row.Set(kind.refreshTime, isFull ? game.clock.Now() : since + grown * Period(game, wing));
+  row.Set(kind.count, count);
+  row.Add(kind.count, change, operation);
+}
+
+bool SpendWing(Call& call, Wing wing) {
+  if (CountWings(call.game, call.Me(), wing) < 1) {
     call.Refuse(Refusal::kNotEnoughWings);
     return false;
   }
-  // Time that has already counted towards the next wing is not lost.
-  int now = call.game.clock.Now();
-  int since = row.Int(kind.refreshTime);
-  bool wasFull = since <= 0 || count >= MostWings(call.game, call.Me(), wing);
-  int grown = count - row.Int(kind.count);
-  row.Set(kind.refreshTime, wasFull ? now : since + grown * Period(call.game, wing));
-  row.Set(kind.count, count - 1);
+  AddWings(call.game, call.Me(), wing, -1);
   return true;
 }
 

@@ -3,7 +3,9 @@
 #include "game/data/user_data.h"
 #include "server/rules/cards.h"
 #include "server/rules/formulas.h"
+#include "server/rules/goods.h"
 #include "server/rules/visits.h"
+#include "server/rules/wings.h"
 #include "tests/server/server_fixture.h"
 
 namespace {
@@ -212,6 +214,20 @@ TEST_F(ServerTest, KeepsASynthesisWhenItsClockGoesBack) {
     const Client::Parameters first = {{"card_grade", "1"}};
     EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", row.isDone) << row.name;
     SetTime(kMonday + 60);
+TEST_F(ServerTest, GivesWingsOnTopOfThoseThatGrewBack) {
+  Client client = Connect();
+  client.Login("1001");
+  Set("1001", "tbl_balance", "play_coin", 1);
+  Set("1001", "tbl_balance", "last_play_coin_refresh_time", kMonday);
+  SetTime(kMonday + kDay);
+  server_->Visit([](Game& game) {
+    loopback::Player& me = *game.people.Find("1001");
+    const int full = CountWings(game, me, loopback::Wing::kNormal);
+    loopback::Give(game, me, {AssetType::kWing, 0, 0, 3});
+    EXPECT_EQ(CountWings(game, me, loopback::Wing::kNormal), full + 3);
+  });
+}
+
     EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", !row.isDone) << row.name;
   }
 }
