@@ -3,6 +3,7 @@
 #include "server/rules/items.h"
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "server/catalogue.h"
@@ -38,10 +39,15 @@ void UseItem(Call& call) {
     case ItemCategory::kPhilosopherStone: {
       if (!card) return call.Refuse(Refusal::kNotOwned);
       bool isCrystal = CategoryOf(item) == ItemCategory::kCrystal;
-      int limit =
+      // Up to this level a spirit eats them; nothing of the last ones is lost.
+      const int limit =
           game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max");
-      AddCardExp(game, card, item.Int("effect_amount", 10) * quantity,
-                 std::min(limit, MostCardLevel(game, card)));
+      const ContentRow& oldest =
+          game.content.Get("card_level").Find(std::min(limit, MostCardLevel(game, card)));
+      if (card.Int("exp") >= oldest.Int("exp", std::numeric_limits<int>::max())) {
+        return call.Refuse(Refusal::kNotAvailable);
+      }
+      AddCardExp(game, card, item.Int("effect_amount", 10) * quantity, MostCardLevel(game, card));
       break;
     }
     case ItemCategory::kBossSpawnBox: SummonBoss(game, me); break;

@@ -140,7 +140,7 @@ class GameFolder : public TemporaryFolder {
         {"boss_active_duration", 3600},
         {"card_combination_slot_2_open_gold", 10000},
         {"card_level_cap", 50},
-        {"crystal_valid_level_max", 50},
+        {"crystal_valid_level_max", 30},
         {"gacha_discount_duration", 600},
         {"gacha_discount_level_2_effect", 10},
         {"hire_friend_summon_point_reward", 10},

@@ -54,6 +54,54 @@ TEST_F(ServerTest, BringsTheFirstQuestsAfterTheSecondFlight) {
   }
 }
 
+TEST_F(ServerTest, PaysForTheOldDaysQuestsAfterAFlightOverItsEnd) {
+  folder_.AddTable("quest",
+                   "<quest id='day_1' no='1'><type>daily</type><condition_type>group_kill</condition_type>"
+                   "<reward_id_list>r1</reward_id_list></quest>");
+  Restart();
+  Client client = Connect();
+  client.Login("1001");
+  const std::vector<int> quests = client.Keys("tbl_quest");
+  ASSERT_EQ(quests.size(), 1u);
+  client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+  SetTime(kMonday + kDay);
+  const std::string progress = "[{\"no\":" + std::to_string(quests[0]) + ",\"progress\":1}]";
+  client.Ask("/api/end_play.php", {{"total", R"(["10","0","0"])"}, {"quest_progress_update", progress}});
+  EXPECT_EQ(client.Reply()["completed_quest_idx_array"].Size(), 1u);
+  EXPECT_EQ(client.Get("tbl_balance", "medal"), 4);
+  ASSERT_EQ(client.Keys("tbl_quest").size(), 1u);
+  EXPECT_NE(client.Keys("tbl_quest"), quests) << "the new day has its own";
+}
+
+TEST_F(ServerTest, FeedsAllThatWasPaidFor) {
+  std::string levels;
+  for (int level = 1; level <= 60; ++level) {
+    const std::string no = std::to_string(level);
+    levels += "<card_level id='l" + no + "' no='" + no + "'><exp>" + std::to_string(10 * level) +
+              "</exp></card_level>";
+  }
+  folder_.AddTable("card_level", levels);
+  Restart();
+  Client client = Connect();
+  client.Login("1001");
+  server_->Visit([](Game& game) {
+    loopback::Player& me = *game.people.Find("1001");
+    me.FindWhere("tbl_card", "idx", 6).Set("exp", 299);
+    me.AddRow("tbl_item", {{"idx", 7}, {"cnt", 5}});
+  });
+  client.Ask("/api/package_list.php");
+  const int card = client.FindKey("tbl_card", "idx", 6), crystals = client.FindKey("tbl_item", "idx", 7);
+  const auto eat = [&](const char* quantity) {
+    return client.Ask("/api/use_item.php", {{"item_no", std::to_string(crystals)},
+                                            {"item_quantity", quantity},
+                                            {"card_no", std::to_string(card)}});
+  };
+  EXPECT_EQ(eat("3"), "0");
+  EXPECT_EQ(client.Get("tbl_card", "exp", card), 299 + 3 * 40);
+  EXPECT_NE(eat("1"), "0") << "too old";
+  EXPECT_EQ(client.Get("tbl_item", "cnt", crystals), 2);
+}
+
 TEST_F(ServerTest, ForgetsQuestsThatTheGameHasNoMore) {
   Client client = Connect();
   client.Login("1001");
