@@ -36,10 +36,13 @@ bool IsHandshake(const std::string& type) {
   return IsOneOf(type, {"handshake_zafton_user", "handshake_test_user", "handshake_guest_user"});
 }
 
-const char* GetStatusOfTransfer(const engine::HttpReply& http, bool isHandshake) {
-  if (http.resultCode == kTransferTimedOut) return kStatusTimeOut;
+const char* GetStatusOfTransfer(const engine::HttpReply& http, const std::string& type) {
+  // A late answer leads to a new login. That would take the flight that these two have paid for, so theirs
+  // counts as lost and can be asked for again.
+  const bool isForFlight = IsOneOf(type, {"start_play", "continue_battle"});
+  if (http.resultCode == kTransferTimedOut && !isForFlight) return kStatusTimeOut;
   // Without the session's keys the server has no other way to tell that it does not know them.
-  if (http.status == kHttpForbidden && !isHandshake) return kStatusSessionInvalid;
+  if (http.status == kHttpForbidden && !IsHandshake(type)) return kStatusSessionInvalid;
   return kStatusNetworkError;
 }
 
@@ -230,7 +233,7 @@ void ServerCommunicator::HandleResponse(const engine::HttpReply& http) {
   bool ok = false;
   const bool handshake = IsHandshake(request.type);
   if (!http.succeeded) {
-    SetStatus(document, GetStatusOfTransfer(http, handshake));
+    SetStatus(document, GetStatusOfTransfer(http, request.type));
   } else {
     std::optional<std::string> text =
         handshake
