@@ -74,7 +74,8 @@ void ReplyLeaguePlaces(Call& call) {
     call.Reply(prefix + "total", which == 0 ? 0 : kPilots + 1);
   };
   reply(league.Int("league"), week, me.One("tbl_weekly_score").Int("score"), "league_");
-  reply(league.Int("last_league"), week - Clock::kWeek, LastWeek(game, me).score, "last_league_");
+  const WeekScores last = LastWeek(game, me);
+  reply(league.Int("last_league"), last.week, last.score, "last_league_");
 }
 
 }  // namespace loopback

@@ -76,9 +76,9 @@ void ReportLeague(Call& call, int week) {
 
 }  // namespace
 
-WeekScores LastWeek(Game& game, const Player& player) {
-  if (player.Note(kWeek) != game.clock.WeeklyId() - Clock::kWeek) return {};
-  return {player.Note(kScore), player.Note(kScore2)};
+WeekScores LastWeek(const Game& game, const Player& player) {
+  return {player.Note(kWeek, game.clock.WeeklyId() - Clock::kWeek), player.Note(kScore),
+          player.Note(kScore2)};
 }
 
 void BeginWeek(Game& game, Player& player) {
@@ -112,7 +112,7 @@ void BeginWeek(Game& game, Player& player) {
 void ReplyWeekReport(Call& call) {
   if (!call.Me().Note(kHasReport)) return;
   call.Me().SetNote(kHasReport, 0);
-  const int week = call.game.clock.WeeklyId() - Clock::kWeek;
+  const int week = LastWeek(call.game, call.Me()).week;
   ReportFriends(call, week);
   ReportLeague(call, week);
 }

@@ -7,11 +7,11 @@
 namespace loopback {
 
 struct WeekScores {
-  int score = 0, score2 = 0;
+  int week = 0, score = 0, score2 = 0;
   int Total() const { return score + score2; }
 };
-// What the player flew in the week before this one
-WeekScores LastWeek(Game& game, const Player& player);
+// What the player flew in the last week that has ended for him: who was away is told of the one before.
+WeekScores LastWeek(const Game& game, const Player& player);
 
 void BeginWeek(Game& game, Player& player);
 // After a new week has begun: the places among the platform's friends and in the league, with their prizes.

@@ -77,6 +77,34 @@ TEST_F(NeighboursTest, TheWeekEndsWithAReportOnce) {
   EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 2) << "nobody falls";
 }
 
+TEST_F(NeighboursTest, TheLastWeekIsPaidAlsoAfterALongAbsence) {
+  Client client = Login();
+  Set("1001", "tbl_play_info", "rank", 5);
+  Fly(client, 90'000'000);
+  SetTime(kMonday + 17 * kDay);
+  client = Login();
+  EXPECT_EQ(client.Number("last_week_my_rank"), 1);
+  EXPECT_EQ(client.Number("last_league_rank"), 1);
+  EXPECT_TRUE(client.HasChanged("tbl_balance", "weekly_ranking_reward"));
+  EXPECT_TRUE(client.HasChanged("tbl_balance", "weekly_league_reward"));
+  EXPECT_EQ(Login().Number("last_week_my_rank"), -1);
+}
+
+// The game waits in the phone's background for a night, and is started anew soon after.
+TEST_F(NeighboursTest, ThinkOfWhoSentThemWings) {
+  Client client = Login();
+  for (const char* id : {"2001", "2002", "2003", "2004"})
+    EXPECT_EQ(client.Ask("/api/send_kakao_gift.php", {{"kakao_friend_user_id", id}}), "0");
+  const size_t gifts = client.Keys("tbl_gift").size();
+  for (const int time : {60, 10 * kHour, 10 * kHour + 600}) {
+    SetTime(kMonday + time);
+    EXPECT_EQ(client.Ask("/api/package_list.php"), "0");
+  }
+  ASSERT_EQ(client.Login("1001"), "0");
+  EXPECT_GE(client.Keys("tbl_gift").size(), gifts + 2) << "they send some back";
+  EXPECT_GT(client.Number("summon_point_from_friend_count"), 0);
+}
+
 // The game adds whomever a reply names, so only the reply to the question may name them.
 TEST_F(NeighboursTest, StandAtTheirStagesOnlyWhenAsked) {
   Client client = Login();
