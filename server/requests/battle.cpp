@@ -129,6 +129,7 @@ void StartPlay(Call& call) {
   if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
     if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
     UseBattleItems(call);
+  if (isInsane || type == kPlayNormalBattle1 || type == kPlayNormalBattle2) UseBattleItems(call);
   }
   if (call.Int("hire_friend_type") > 0) HireFriend(call, call.Text("hire_friend_user_id"));
 
