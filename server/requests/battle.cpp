@@ -128,9 +128,8 @@ void StartPlay(Call& call) {
   }
   if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
     if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
-    UseBattleItems(call);
-  if (isInsane || type == kPlayNormalBattle1 || type == kPlayNormalBattle2) UseBattleItems(call);
   }
+  if (isInsane || type == kPlayNormalBattle1 || type == kPlayNormalBattle2) UseBattleItems(call);
   if (call.Int("hire_friend_type") > 0) HireFriend(call, call.Text("hire_friend_user_id"));
 
   me.SetNote(kOpenPlay, type);
@@ -171,17 +170,21 @@ void KeepCheckpoints(Call& call) {
   }
 }
 
-void RaiseTo(PlayerRow row, std::string_view field, int value) {
-  if (value > row.Int(field)) row.Set(field, value);
+bool RaiseTo(PlayerRow row, std::string_view field, int value) {
+  if (value <= row.Int(field)) return false;
+  row.Set(field, value);
+  return true;
 }
 
 void KeepBestScore(Call& call, BattlePlayType type, int total) {
   Player& me = call.Me();
   if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
     const char* second = type == kPlayNormalBattle2 ? "2" : "";
-    RaiseTo(me.One("tbl_weekly_score"), std::string("score") + second, total);
+    const bool isBest = RaiseTo(me.One("tbl_weekly_score"), std::string("score") + second, total);
     RaiseTo(me.One("tbl_play_info"), std::string("best_score") + second, total);
     if (total > 0) TryEnterLeague(call);
+    const int league = std::max(1, me.One("tbl_weekly_league").Int("league"));  // that of who has none yet
+    if (isBest) KeepLeagueDeck(me, league, type == kPlayNormalBattle2 ? 2 : 1);
   } else if (type == kPlayNormalBattle1Insane || type == kPlayNormalBattle2Insane) {
     int scoreType = type == kPlayNormalBattle1Insane ? 1 : 2;
     PlayerRow row = me.FindWhere("tbl_weekly_score_insane", "score_type", scoreType);
@@ -189,7 +192,7 @@ void KeepBestScore(Call& call, BattlePlayType type, int total) {
       row = me.AddRow("tbl_weekly_score_insane",
                       {{"weekly_id", call.game.clock.WeeklyId()}, {"score_type", scoreType}});
     }
-    RaiseTo(row, "score", total);
+    if (RaiseTo(row, "score", total)) KeepLeagueDeck(me, kInsaneLeague, scoreType);
     RaiseTo(row, "best_score", total);
   }
 }

@@ -55,6 +55,7 @@ void LeagueRankList(Call& call) {
   const LeaguePlace mine = {me.Id(), me.One("tbl_weekly_score").Int("score")};
   for (const auto& [id, score] : LeagueTable(game, league, game.clock.WeeklyId(), game.clock.Now(), mine)) {
     me.AddRow("tbl_weekly_league_top_rank", {{"user_id", id}, {"total", score}, {"score", score}});
+    if (id != me.Id()) KeepLeagueDeck(game.Meet(id), league, 1);
     call.ReplyAbout(id);
   }
   ReplyLeaguePlaces(call);

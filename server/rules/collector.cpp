@@ -5,6 +5,7 @@
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
+#include "server/rules/leagues.h"
 #include "server/rules/magic_stones.h"
 #include "server/rules/rewards.h"
 
@@ -94,6 +95,7 @@ void JoinLeague(const Game& game, Player& player) {
   player.One("tbl_weekly_league").Set("league", kLeague);
   player.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
   player.One("tbl_weekly_score").Set("score", kWeekScore);
+  KeepLeagueDeck(player, kLeague, 1);
 }
 
 }  // namespace

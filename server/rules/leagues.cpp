@@ -63,6 +63,24 @@ void TryEnterLeague(Call& call) {
   call.Reply("league_promotion", true);
 }
 
+void KeepLeagueDeck(Player& pilot, WeeklyLeagueType league, int episode) {
+  const PlayerRow deck = pilot.One("tbl_card_slot");
+  for (int slot = 1; slot <= 3; ++slot) {
+    const int key = (league == kInsaneLeague ? 6 : 0) + 3 * (episode - 1) + slot;  // one row a place
+    const std::string field = "slot" + std::to_string(slot) + "_card_";
+    const PlayerRow card = pilot.Find("tbl_card", deck.Int(field + "no"));
+    pilot.Find("tbl_weekly_league_card", key).Remove();
+    if (!card) continue;
+    pilot.SetRow("tbl_weekly_league_card", key,
+                 {{"league_type", league},
+                  {"normal_battle_type", episode},
+                  {"slot", slot},
+                  {"card_idx", card.Int("idx")},
+                  {"card_grade", deck.Int(field + "grade")},
+                  {"card_level", card.Int("level")}});
+  }
+}
+
 void ReplyLeaguePlaces(Call& call) {
   Game& game = call.game;
   Player& me = call.Me();

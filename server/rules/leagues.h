@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/data/game_types.h"
 #include "server/call.h"
 
 // Each league is the player and 29 pilots, drawn anew each week, stronger from league to league. They are
@@ -21,6 +22,8 @@ bool Rises(const std::vector<LeaguePlace>& table, const std::string& id);
 
 // Whoever is in no league enters the first with a scored flight, from its rank on.
 void TryEnterLeague(Call& call);
+// With which spirits a pilot flew his best score of an episode: those of his deck
+void KeepLeagueDeck(Player& pilot, WeeklyLeagueType league, int episode);
 // "league_rank", "last_league_rank" and their totals
 void ReplyLeaguePlaces(Call& call);
 

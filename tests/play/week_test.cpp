@@ -32,14 +32,6 @@ void JoinLeague(loopback::Game& game, loopback::Player& me) {
   // So many that some think of him, whatever the dice say.
   for (const std::string& id : loopback::Strangers(game.content, 5)) MakeFriends(game, me, game.Meet(id));
   me.One("tbl_weekly_league").Set("league", 1);
-  for (int slot : {1, 2, 3}) {
-    me.AddRow("tbl_weekly_league_card", {{"league_type", 2},
-                                         {"normal_battle_type", 1},
-                                         {"slot", slot},
-                                         {"card_idx", 3 * slot},
-                                         {"card_grade", 2},
-                                         {"card_level", 12}});
-  }
   me.One("tbl_weekly_score").Set("weekly_id", game.clock.WeeklyId());
   me.One("tbl_weekly_score").Set("score", 6'000);
 }
@@ -124,7 +116,7 @@ TEST_F(WeekTest, GoesOnWithoutThePlayer) {
   // The new league, and with which spirits somebody flies there
   ASSERT_EQ(player->Tap("btn_league_ranking"), "");
   ASSERT_EQ(player->WaitToSee("WeeklyLeagueRankingButtonUi"), "");
-  PostUiCommand(UiCommandType::kShowLeagueFriendScore, LobbyContext::GetMyUserId(),
+  PostUiCommand(UiCommandType::kShowLeagueFriendScore, Me().GetWeeklyLeagueRankingUserList().front().userId,
                 LeagueSubcategory::kGeneral, 1);
   ASSERT_EQ(player->WaitToSee("btn_light_card_ep1"), "");
   EXPECT_EQ(play::ScreenView().Find("btn_light_card_ep2"), nullptr);

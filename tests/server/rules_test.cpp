@@ -184,6 +184,7 @@ TEST_F(ServerTest, CountsABattleInTheWeekInWhichItEnds) {
   SetTime(kMonday + 8 * kDay);
   client.Ask("/api/end_play.php", {{"total", R"(["300","0","0"])"}});
   EXPECT_EQ(client.Get("tbl_weekly_score", "score"), 700);
+  EXPECT_EQ(client.Keys("tbl_weekly_league_card").size(), 6u) << "with which spirits, in either league";
 
   const int insane = client.FindKey("tbl_weekly_score_insane", "score_type", 1);
   EXPECT_EQ(client.Get("tbl_weekly_score_insane", "score", insane), 0);
