@@ -127,6 +127,7 @@ void ServerTime(Call& call) {
 }
 
 void DateChange(Call& call) {
+  TellOfVisits(call, call.game.clock.Now());  // the game has waited in the background
   ReplyTodayCards(call);
   call.Reply("server_time", call.game.clock.Now());
 }

@@ -17,6 +17,7 @@ constexpr int kMostWings = 5, kMostFlights = 20, kMostRequests = 3;
 constexpr char kAsked[] = "asked:", kHelped[] = "helped:";
 // The number and the day of the last letter from somebody who passed the player
 constexpr char kPassedMail[] = "passed_mail", kPassedDay[] = "passed_day";
+constexpr char kTold[] = "visits_told";  // until when the player knows what his friends did
 
 struct Friend {
   std::string id;
@@ -163,11 +164,15 @@ void TellWhoReturned(Call& call, int since) {
 
 }  // namespace
 
-void TellOfVisits(Call& call, int since) {
+void TellOfVisits(Call& call, int lastSeen) {
   AnswerFriendships(call);
-  if (since == 0 || call.game.clock.Now() - since < kShortAbsence) return;
+  const int now = call.game.clock.Now();
+  const int since = call.Me().Note(kTold, lastSeen);
+  if (since != 0 && now - since < kShortAbsence) return;
+  call.Me().SetNote(kTold, now);
+  if (since == 0) return;
   const std::vector<Friend> friends = FindFriends(call);
-  WelcomeBack(call, friends, since);
+  WelcomeBack(call, friends, lastSeen);
   SendWings(call, friends, since);
   TellWhoPassed(call, friends, since);
   CountFlightsTogether(call, friends, since);

@@ -5,8 +5,9 @@
 // What the neighbours did while the player was away.
 namespace loopback {
 
-// Wings, words, flights with the player's spirits, friendships. since: when the player was last here
-void TellOfVisits(Call& call, int since);
+// Wings, words, flights with the player's spirits, friendships: all since he was told last. lastSeen: when he
+// asked for anything
+void TellOfVisits(Call& call, int lastSeen);
 
 // A neighbour thinks a while before saying yes to a friendship, and waits until there is room.
 void AskNeighbour(Call& call, const std::string& id);

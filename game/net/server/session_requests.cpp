@@ -372,6 +372,8 @@ void ServerCommunicator::ResponseDateChange(const ServerReply& reply) {
   if (!tomorrow) return;
   LobbyContext::SetTomorrowCardType(GetJsonString(*tomorrow, "type"));
   LobbyContext::SetSyncTimeTodayData(GetJsonInt(reply.document, "server_time"));
+  LobbyContext::SetSummonPointFromFriend(GetJsonInt(reply.document, "summon_point_from_friend_count"),
+                                         GetJsonInt(reply.document, "summon_point_from_friend_sum"));
   ApplyRows(reply);
   PostUiCommand(UiCommandType::kDateChanged);
   LobbyContext::GetSystemFriendCard().ResetSystemFriendCardData();

@@ -119,6 +119,11 @@ void HomeMessageQueue::BeginVisit(bool silent) {
   LobbyContext::GetSummonPointFromFriend(friendUseCount_, friendUsePoints_);
 }
 
+void HomeMessageQueue::OnDateChanged() {
+  attendanceChecked_ = false;
+  LobbyContext::GetSummonPointFromFriend(friendUseCount_, friendUsePoints_);
+}
+
 void HomeMessageQueue::EndVisit() {
   homeIntroEnded_ = runeHintWaits_ = offerShown_ = battleEnded_ = false;
 }

@@ -18,7 +18,7 @@ class HomeMessageQueue {
   // -- What happened before the player came home
   void OnBattleEnded();
   void AddAsset(const Asset& asset);
-  void OnDateChanged() { attendanceChecked_ = false; }
+  void OnDateChanged();
 
   // -- A visit of the page. A silent one tells nothing.
   void BeginVisit(bool silent);
