@@ -141,10 +141,11 @@ void BeginDay(Call& call) {
     me.SetNote(kLastAttendance, today);
     CountAttendance(call, before == 0 ? 0 : today - before);
   }
+  BeginWeek(game, me);
+  // What a flight over the turn of the day has done still counts for the old day's quests.
+  if (!call.Has("quest_progress_update")) BeginQuestDay(game, me);
   if (me.Note(kLastDay) == game.clock.DailyId()) return;
   me.SetNote(kLastDay, game.clock.DailyId());
-  BeginWeek(game, me);
-  UpdateQuests(game, me);
   NewRuneMissions(game, me);
   OfferPackages(game, me);
   PlayerRow spins = me.One("tbl_round_gacha_status");

@@ -84,6 +84,10 @@ void UpdateQuests(Game& game, Player& player) {
   }
 }
 
+void BeginQuestDay(Game& game, Player& player) {
+  if (player.Note(kQuestDay) != game.clock.DailyId()) UpdateQuests(game, player);
+}
+
 std::vector<int> ProgressQuests(Game& game, Player& player, const std::vector<QuestProgress>& progress) {
   std::vector<int> completed;
   for (const QuestProgress& entry : progress) {
@@ -96,7 +100,7 @@ std::vector<int> ProgressQuests(Game& game, Player& player, const std::vector<Qu
     completed.push_back(row.No());
     GiveRewards(game, player, row);
   }
-  if (!completed.empty()) UpdateQuests(game, player);
+  UpdateQuests(game, player);
   return completed;
 }
 

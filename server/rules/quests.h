@@ -9,6 +9,7 @@ namespace loopback {
 // Gives the player the quests that are open to them; daily ones anew each day, those of a league after each
 // success. Quests that the game no longer has go.
 void UpdateQuests(Game& game, Player& player);
+void BeginQuestDay(Game& game, Player& player);  // the same, once a day
 
 struct QuestProgress {
   int questNo = 0;  // "no" of the player's quest

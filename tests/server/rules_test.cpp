@@ -214,6 +214,20 @@ TEST_F(ServerTest, BringsTheWeekendPackageBackOnce) {
   }
 }
 
+TEST_F(ServerTest, GivesWingsOnTopOfThoseThatGrewBack) {
+  Client client = Connect();
+  client.Login("1001");
+  Set("1001", "tbl_balance", "play_coin", 1);
+  Set("1001", "tbl_balance", "last_play_coin_refresh_time", kMonday);
+  SetTime(kMonday + kDay);
+  server_->Visit([](Game& game) {
+    loopback::Player& me = *game.people.Find("1001");
+    const int full = CountWings(game, me, loopback::Wing::kNormal);
+    loopback::Give(game, me, {AssetType::kWing, 0, 0, 3});
+    EXPECT_EQ(CountWings(game, me, loopback::Wing::kNormal), full + 3);
+  });
+}
+
 // What a player did while the clock was ahead doesn't wait for that time to come.
 TEST_F(ServerTest, ForgetsThatItsClockWasAhead) {
   constexpr int kAhead = kMonday + 30 * kDay, kWeek = kMonday - 3600;
@@ -263,20 +277,6 @@ TEST_F(ServerTest, KeepsASynthesisWhenItsClockGoesBack) {
     const Client::Parameters first = {{"card_grade", "1"}};
     EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", row.isDone) << row.name;
     SetTime(kMonday + 60);
-TEST_F(ServerTest, GivesWingsOnTopOfThoseThatGrewBack) {
-  Client client = Connect();
-  client.Login("1001");
-  Set("1001", "tbl_balance", "play_coin", 1);
-  Set("1001", "tbl_balance", "last_play_coin_refresh_time", kMonday);
-  SetTime(kMonday + kDay);
-  server_->Visit([](Game& game) {
-    loopback::Player& me = *game.people.Find("1001");
-    const int full = CountWings(game, me, loopback::Wing::kNormal);
-    loopback::Give(game, me, {AssetType::kWing, 0, 0, 3});
-    EXPECT_EQ(CountWings(game, me, loopback::Wing::kNormal), full + 3);
-  });
-}
-
     EXPECT_EQ(client.Ask("/api/finish_card_composition.php", first) == "0", !row.isDone) << row.name;
   }
 }
