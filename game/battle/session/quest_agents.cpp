@@ -7,6 +7,8 @@
 #include "game/app/util_text.h"
 #include "game/battle/entity/battle_entity.h"
 #include "game/battle/entity/battle_math.h"
+#include "game/data/lobby_context.h"
+#include "game/data/user_character_weapon_info.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command.h"
 #include "game/ui/ui_command_type.h"
@@ -99,8 +101,9 @@ class BattleScoreQuestAgent : public BattleQuestAgent {
       : BattleQuestAgent(questIdx, progress), score_(Read("condition_number").ToInt()) {
     SetTarget(1);
     const UserData& me = Me();
+    const auto& clothes = LobbyContext::GetUserCharacerWeaponInfo();
     bonus_ = me.GetScoreBonusByRank() +
-             ClientDb::GetDBAttribute("character", me.GetSelectedCharacterIndex(), "score_bonus").ToFloat();
+             static_cast<float>(clothes.GetBestBonus(me.GetSelectedCharacterIndex()).score);
   }
   void Update(float) override {
     BattleScoreData now;
