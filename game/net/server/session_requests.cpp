@@ -264,7 +264,7 @@ void ServerCommunicator::ResponseLogin(const ServerReply& reply) {
   LobbyContext::GetMorvaneNoticeInfo().LoadNotShowImageNoticeData();
   me.LoadSeePackageShopNoList();
   LobbyContext::GetSystemFriendCard().LoadSystemFriendData();
-  LobbyContext::GetUserCharacerWeaponInfo().LoadUserCharacterdWeaponData();
+  LobbyContext::GetUserCharacerWeaponInfo().LoadUserCharacterWeaponInfo();
   RunHeldStoreCallbacks();
   RequestNextInfoAfterLogin();
 }

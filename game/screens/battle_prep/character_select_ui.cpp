@@ -212,7 +212,8 @@ void CharacterSelectUi::ReinforcementDetailViewBtnSelector() {
 void CharacterSelectUi::TrySetWeaponUi() {
   const bool isOwned = Me().IsOwnCharater(selectedBase_);
   shownWeapon_ = LobbyContext::GetUserCharacerWeaponInfo().GetWeaponType(selectedCharacter_);
-  if (isOwned && shownWeapon_ != CharacterWeaponType::kNone) return ShowWeaponUi();
+  const bool hasChoice = GetCostumesOnSale(selectedBase_).size() >= 2;
+  if (isOwned && hasChoice && shownWeapon_ != CharacterWeaponType::kNone) return ShowWeaponUi();
   weapon_->SetVisible(false);
   weaponButton_->SetVisible(false);
 }
