@@ -135,7 +135,7 @@ std::span<const ServerRequest> GetSocialRequests() {
        .rows = ServerRequest::kNeverApply,
        .resend = true,
        .logName = "ResponseRecommendGifticon"},
-      {.type = "advice", .path = "/api/get_advice.php", .onOk = {kAdviceReceived}},
+      {.type = "advice", .path = "/api/get_advice.php", .onOk = {kAdviceReceived}, .resend = true},
       {.type = "advice_gift",
        .path = "/api/recv_advice_gift.php",
        .onOk = {kAdviceGiftCollected},
