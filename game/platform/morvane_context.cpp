@@ -53,8 +53,9 @@ void RemoveTutorial() {
   if (UiManager* screens = UiManager::Get()) screens->RemoveTutorial();
 }
 
-// A reply of the old session must not reach the next one, and its battle must not be reported again.
+// A reply of the old session must not reach the next one. What was flown until now is reported by that one.
 void RestartAtLogo() {
+  if (CommonVars::GetBool(CommonVars::kBattleRuns)) Util::WriteCurBattleResultToUserDefault();
   CommonVars::SetInt(CommonVars::kBattlesSinceLogin, 0);
   if (ServerCommunicator* server = ServerCommunicator::GetIfExists()) server->DropSession();
   engine::Director::Get().ReplaceScene(SceneFactory::CreateLogoScene().get());
@@ -209,7 +210,6 @@ void MorvaneContext::DoDeleteAccount() {
 }
 
 void MorvaneContext::DoRelogin() {
-  if (CommonVars::GetBool(CommonVars::kBattleRuns)) Util::WriteCurBattleResultToUserDefault();
   InitZaftonData();
   RemoveTutorial();
   RestartAtLogo();
