@@ -38,7 +38,6 @@ TEST(TutorialFlightTest, AnyFlightIsTheFirstOne) {
   ASSERT_EQ(player.Tap("game_start_phase6_btn_conn"), "");
   ASSERT_EQ(player.Tap("MessageBoxUi/two_box_btn_2_conn"), "");
   ASSERT_EQ(player.WaitForScene("battle", 30), "");
-  EXPECT_EQ(getGrade(), 4);
   ASSERT_EQ(player.FollowTutorial(""), "");
   EXPECT_EQ(getGrade(), 5) << "he has heard of the quests";
 }

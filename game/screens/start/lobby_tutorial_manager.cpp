@@ -36,6 +36,7 @@ void LobbyTutorialManager::MakeTutorial(int grade) {
 void LobbyTutorialManager::Uninit() {
   // Nobody would answer what the overlay shows.
   if (std::exchange(current_, nullptr)) PostUiCommand(kHideTutorial);
+  flown_ = nullptr;
   for (const auto& [no, step] : steps_) step->Uninit();
   retired_.push_back(std::exchange(steps_, {}));
   if (calls_ == 0) retired_.clear();
@@ -44,6 +45,10 @@ void LobbyTutorialManager::Uninit() {
 void LobbyTutorialManager::HandleUiCommand(const UiCommand& command) {
   if (!current_) return;
   if (command.Type() == kBattleStartAccepted) return CompleteFlight();
+  if (command.Type() == kBattleResultReceived) {
+    CompleteFlight();  // that of a game that was killed
+    if (flown_) std::exchange(flown_, nullptr)->HandleMainGradeComplete();
+  }
   ++calls_;
   current_->HandleUiCommand(command);
   if (--calls_ == 0) retired_.clear();
@@ -59,7 +64,7 @@ void LobbyTutorialManager::HandleTutorialCompleted(int no) {
 void LobbyTutorialManager::CompleteFlight() {
   constexpr int kGradeOfFlight = 4;
   if (current_->GetMainGrade() != kGradeOfFlight) return;
-  current_->HandleMainGradeComplete();
+  flown_ = current_;  // saved with the battle's result: a box would lie over the battle
   current_->Uninit();
   PostUiCommand(kHideTutorial);
   const auto next = std::find_if(steps_.begin(), steps_.end(), [](const auto& step) {

@@ -23,7 +23,7 @@ class LobbyTutorialManager : public TutorialGuide, public UiCommandHandler {
   void CompleteFlight();  // a battle has begun
 
   Steps steps_;
-  LobbyTutorial* current_ = nullptr;
+  LobbyTutorial *current_ = nullptr, *flown_ = nullptr;
   int calls_ = 0;               // of the current step that have not returned
   std::vector<Steps> retired_;  // until then: what a step presses may log the player out
 };
