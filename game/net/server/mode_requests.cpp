@@ -65,13 +65,9 @@ void KeepInsaneLeagueInfo(const ServerReply& reply) {
 }
 
 void TellChangedOption(const ServerReply&) {
-  if (Me().IsDirtyKakaoGiftOpt()) {
-    PostUiCommand(kReceiveGiftOptionChanged);
-  } else if (Me().IsDirtyKakaoMessageOpt() || Me().IsDirtyBossPush()) {
-    PostUiCommand(kNotificationOptionsChanged);
-  } else if (Me().IsDirtyUseRandomCard()) {
-    PostUiCommand(kRandomCardOptionChanged);
-  }
+  if (Me().IsDirtyKakaoGiftOpt()) PostUiCommand(kReceiveGiftOptionChanged);
+  if (Me().IsDirtyKakaoMessageOpt() || Me().IsDirtyBossPush()) PostUiCommand(kNotificationOptionsChanged);
+  if (Me().IsDirtyUseRandomCard()) PostUiCommand(kRandomCardOptionChanged);
 }
 
 void ThankForReview(const ServerReply&) {
