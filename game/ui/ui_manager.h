@@ -50,6 +50,7 @@ class UiManager : public UiCommandSubject, public UiCommandHandler {
   void BackToBeforeUi();
   void NotifyUiHideWorkEnd(bool proceed);
   bool IsSwitchPending() const;  // another page is wanted, and the active one has still to let go
+  bool IsComingBack() const;     // the page that is being shown was left for the active one
   void HandleBackButtonClickEvent();
   UiId GetActiveUiId() const;
   UiId GetPrevActivationUiId() const;

@@ -1,4 +1,6 @@
 // What screens ask of the manager by command, and what it hands from one page to the next.
+#include <utility>
+
 #include "game/app/context_manager.h"
 #include "game/data/client_db.h"
 #include "game/data/data_records.h"
@@ -110,10 +112,8 @@ void UiManager::SendAfterBack(UiId shown, UiId left) {
   if (shown == UiId::kSpiritCombinationSelectionUi && state.emblem != -1) {
     PostUiCommand(UiCommandType::kShowEmblemDetail, state.emblem);
   }
-  // The ready room lies above the home page. It was left for the card of a friend to hire.
-  if (shown == UiId::kHomePageMainUi && left == UiId::kCardInfoPageUi && state.cardInfo &&
-      state.cardInfo->Type() == UiCommandType::kShowOtherPlayerCardInfo) {
-    state.cardInfo.reset();
+  // The ready room lies above the home page. It was left for a look at a spirit, or for the money to fly.
+  if (shown == UiId::kHomePageMainUi && std::exchange(state.leftReadyRoom, false)) {
     PostUiCommand(UiCommandType::kShowReadyRoom, state.battleMode, 0);
   }
   if (shown == UiId::kFriendRecvInvitePageUi) ShowFriendshipReplyBox();

@@ -24,6 +24,7 @@ void UiManager::SetActiveUi(UiId id) {
     engine::LogProblem("The running scene does not list the screen %d", static_cast<int>(id));
     return;
   }
+  if (state.active == UiId::kHomePageMainUi) state.leftReadyRoom = IsUiVisible(UiId::kGameReadyRoomUi);
   State::Move& move = state.isCompleting ? state.next : state.pending;
   move = {State::Move::kSwitch, id};
   if (!state.isCompleting) AskActiveUiToLeave();
@@ -77,6 +78,10 @@ bool UiManager::IsSwitchPending() const {
   return state_->pending.kind != State::Move::kNone;
 }
 
+bool UiManager::IsComingBack() const {
+  return state_->isCompleting && state_->pending.kind == State::Move::kBack;
+}
+
 bool UiManager::ShowUiInCurScene(UiId id) {
   const Ref<BaseUi> screen = CreateUiInCurScene(id);
   if (!screen) return false;
@@ -93,6 +98,8 @@ void UiManager::CompleteSwitch(UiId target) {
     return;
   }
   SendAfterCreate(target);
+  // A question that was left for another page is no longer asked.
+  if (target == UiId::kFriendRecvInvitePageUi) state.friendshipRequestType = FriendshipRequestType::kNone;
   state.activeIsHidden = false;
   if (target == state.active) return;
   if (state.active != UiId::kNone) state.backStack.push_back(state.active);
@@ -140,7 +147,7 @@ UiId UiManager::GetPrevActivationUiId() const {
 
 void UiManager::ClearActiveUi() {
   state_->active = state_->previous = UiId::kNone;
-  state_->activeIsHidden = false;
+  state_->activeIsHidden = state_->leftReadyRoom = false;
 }
 
 void UiManager::ShowLayerUi(UiId id) {

@@ -39,6 +39,7 @@ struct UiManager::State {
   UiId arriving = UiId::kNone;  // the target of the one being completed
   bool isAskingToLeave = false, isCompleting = false;
   WeakRef<BaseUi> layer;
+  bool leftReadyRoom = false;  // with the home page, above which it lies
 
   // -- Handed from one screen to the next. A page gets its command each time it is shown.
   BattleMode battleMode = BattleMode::kNormal;

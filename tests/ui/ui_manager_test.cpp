@@ -257,11 +257,14 @@ TEST_F(Screens, ScreensMayPostAndSwitchWhileTheyEnd) {
   EXPECT_THAT(TakeEvents(), UnorderedElementsAre("23 ends", "9 ends", "86 ends"));
 }
 
-TEST_F(Screens, ThePlayerComesBackToTheReadyRoomFromAFriendsCard) {
+TEST_F(Screens, ThePlayerComesBackToTheReadyRoomHeLeft) {
   UiRegistry::Get().AddScreen<FakeUi<UiId::kCardInfoPageUi>>("Info", UiId::kCardInfoPageUi);
+  UiRegistry::Get().AddScreen<FakeUi<UiId::kGameReadyRoomUi>>("Room", UiId::kGameReadyRoomUi);
   Write("Info.ccbi", "<Info/>");
+  Write("Room.ccbi", "<Room/>");
   Write("GameRes/ui.xml", R"(<root><ui_list scene_type="lobby">
     <ui ui_name="Home" static_load="true" file="Home.ccbi"/><ui ui_name="Info" file="Info.ccbi"/>
+    <ui ui_name="Room" static_load="true" file="Room.ccbi"/>
     </ui_list></root>)");
   Leave();
   UiManager::Uninit();
@@ -273,12 +276,14 @@ TEST_F(Screens, ThePlayerComesBackToTheReadyRoomFromAFriendsCard) {
   Listener readyRoom(UiCommandType::kShowReadyRoom), card(UiCommandType::kShowOtherPlayerCardInfo);
   manager_->SetBattleMode(BattleMode::kDungeon);
   manager_->SetActiveUi(kHome);
+  manager_->GetUi(UiId::kGameReadyRoomUi)->Show();
   PostUiCommand(UiCommandType::kOpenOtherPlayerCardInfo, 5, 6);
   EXPECT_THAT(events, Contains(Heard(UiCommandType::kShowOtherPlayerCardInfo, {5, 6})));
   for (int times : {1, 0}) {
     TakeEvents();
     manager_->BackToBeforeUi();
     EXPECT_THAT(events, testing::Contains(Heard(UiCommandType::kShowReadyRoom, {2, 0})).Times(times));
+    manager_->GetUi(UiId::kGameReadyRoomUi)->Hide();
     manager_->SetActiveUi(UiId::kCardInfoPageUi);
   }
 }

@@ -56,12 +56,13 @@ void CharacterSelectUi::OnNodesLoaded() {
   Hide();
 }
 
-// After a trial flight the page shows whom the player tried.
+// After a trial flight the page shows whom the player tried, and after the shop whom he could not pay.
 void CharacterSelectUi::Show() {
-  const int tried = CommonVars::GetInt(CommonVars::kCharacterSelectState);
+  int character = CommonVars::GetInt(CommonVars::kCharacterSelectState);
   CommonVars::SetInt(CommonVars::kCharacterSelectState, 0);
+  if (UiManager::Get()->IsComingBack()) character = selectedCharacter_;
   selectedBase_ = 0;
-  ShowCharacterInfo(tried ? tried : Me().GetSelectedCharacterIndex());
+  ShowCharacterInfo(character ? character : Me().GetSelectedCharacterIndex());
   BaseUi::Show();
 }
 

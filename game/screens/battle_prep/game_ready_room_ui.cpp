@@ -129,7 +129,8 @@ void GameReadyRoomUi::Show() {
   BaseUi::Show();
   const bool isDungeon = choice_.battle_mode == BattleMode::kDungeon;
   choice_.selected_stage_no = 0;
-  if (!isDungeon) {
+  // Who comes back has chosen already.
+  if (!isDungeon && !UiManager::Get()->IsComingBack()) {
     choice_.normal_battle_type = static_cast<int>(NormalBattleType::kEpisode1);
     choice_.league_type = BattleLeague::kGeneral;
   }
@@ -138,7 +139,9 @@ void GameReadyRoomUi::Show() {
   SetCheckBoxUseRandomCard();
   ShowBattleMode();
   if (choice_.IsTodayBattle()) SetTodayBattleUi();
-  if (choice_.battle_mode == BattleMode::kNormal) episodeOne_.ShowPhases();
+  if (choice_.battle_mode == BattleMode::kNormal) {
+    (choice_.IsEpisode(NormalBattleType::kEpisode2) ? episodeTwo_ : episodeOne_).ShowPhases();
+  }
   Move("page1_idle");
   PostUiCommand(UiCommandType::kFillHireFriendList);
   PostUiCommand(UiCommandType::kActiveScreenChanged, UiId::kGameReadyRoomUi, UiId::kNone);

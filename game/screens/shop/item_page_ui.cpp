@@ -89,7 +89,10 @@ void ItemPageUi::OnNodesLoaded() {
 
 void ItemPageUi::Show() {
   BaseUi::Show();
-  SetTabMode(tab_);
+  if (!UiManager::Get()->IsComingBack()) return SetTabMode(tab_);
+  // Who only fetched the money for it still finds what he wanted.
+  ShowViews();
+  OnItemsChanged();
 }
 
 void ItemPageUi::Hide() {

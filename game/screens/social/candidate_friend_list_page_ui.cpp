@@ -24,9 +24,10 @@ void CandidateFriendListPageUi::OnNodesLoaded() {
   Hide();
 }
 
+// The server proposes others each time; who looked at somebody's spirit still finds him.
 void CandidateFriendListPageUi::Show() {
   BaseUi::Show();
-  RequestCandidates();
+  if (!UiManager::Get()->IsComingBack()) RequestCandidates();
 }
 
 void CandidateFriendListPageUi::RequestCandidates() {
