@@ -172,7 +172,7 @@ void UiManager::SetTopMostMessageBoxUi(bool topMost) {
 bool UiManager::IsPopupOpen() const {
   constexpr int kPopupDepth = 5000;
   return FindRow([this](const UiInfo& row) {
-    if (row.zOrder < kPopupDepth || !row.screen || !row.screen->IsVisible()) return false;
+    if (!row.screen || row.screen->GetZOrder() < kPopupDepth || !row.screen->IsVisible()) return false;
     if (row.id == UiId::kLetterPageReadMailUi) return false;  // the key closes it
     // The event shop waits behind the page when the player has gone on to another one.
     return row.id != UiId::kEventShopUi || state_->active == UiId::kHomePageMainUi;
