@@ -75,15 +75,16 @@ void ShopPages::Show(ShopType page) {
 }
 
 void ShopPages::OnRowTapped(const ShopItemData& item) {
+  const int price = item.isOnSale ? item.salePrice : item.price;
   if (item.type == ShopType::kSpirit) {
     ServerCommunicator::Get()->RequestBuySpiritStoneStep1(item.itemNo);
-  } else if (Me().GetSpiritStone() < item.price) {
+  } else if (Me().GetSpiritStone() < price) {
     ShowNotEnoughSpiritStoneBox(showSpiritStones_);
   } else {
     askedGold_ = item;
     PostUiCommand(UiCommandType::kShowTwoButtonMessageBox,
                   Util::FormatText(ClientDb::GetCaption("buy_gold_title"), {item.amount}),
-                  Util::FormatText(ClientDb::GetCaption("buy_gold_content"), {item.price}),
+                  Util::FormatText(ClientDb::GetCaption("buy_gold_content"), {price}),
                   UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, buyGold_, MessageBoxBtnType::kYes);
   }
 }
