@@ -108,7 +108,7 @@ std::string MakeRedirect(const std::string& address, const std::string& binaryVe
     Add(writer, "game_server_ip", address);
     Add(writer, "binary_version", binaryVersion);
     Add(writer, "binary_update_url", "");
-    Add(writer, "market_review_url", "");
+    Add(writer, "market_review_url", "https://vantor.example/review");
     for (const char* option :
          {"discriminate_guest", "disable_image_notice_to_guest", "disable_kakao_invite", "disable_coupon"}) {
       writer.Key(option);

@@ -1,4 +1,5 @@
-// What only sometimes happens on the home page: a boss makes its entrance, the pilot knows of a market.
+// What only sometimes happens on the home page: a boss makes its entrance, the pilot knows of a market, a
+// high rank asks for a review.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -9,6 +10,7 @@
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "server/rules/black_market.h"
+#include "tests/play/battle_end.h"
 #include "tests/play/world.h"
 
 namespace {
@@ -57,6 +59,22 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
   ASSERT_EQ(player->Tap("menu6_btn_conn"), "");
   EXPECT_EQ(player->WaitToSee("SystemOptionPageUi"), "");
+
+  // At rank 10 a review is asked for, and paid.
+  world.server.Visit([](loopback::Game& game) {
+    loopback::PlayerRow info = game.people.Find("1001")->One("tbl_play_info");
+    info.Set("rank", 9);
+    info.Set("exp", game.content.Get("player_rank").Find(9).Int("exp") - 1);
+  });
+  play::LeaveBattleResult(world.server, kPlayStageBattle, 1, {.total = {.basicScore = 9'000}});
+  play::ReturnFromBattle(kPlayStageBattle);
+  ASSERT_EQ(player->Tap("btn_self", 60), "");
+  ASSERT_EQ(player->Tap("rune_item_confirm_btn"), "");
+  ASSERT_EQ(player->Run(1), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/home_review.png"), "");
+  ASSERT_EQ(player->Tap("two_box_btn_2_conn"), "");
+  ASSERT_EQ(player->WaitToSee("\"Thank you!\""), "");
+  ASSERT_EQ(player->SavePicture("build/pictures/home_review_paid.png"), "");
 }
 
 }  // namespace
