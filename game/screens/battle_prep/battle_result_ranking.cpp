@@ -15,10 +15,10 @@
 namespace {
 
 // So that the list makes more rows when it is scrolled.
-void AddScrollBar(engine::ScrollView* view) {
+void AddScrollBar(engine::ScrollView* view, bool isInPopup) {
   const Ref<ScrollBarUi> bar = ScrollBarUi::CreateScrollBar(view->GetParent(), view, 45);
   bar->SetZOrder(-1);
-  bar->ConvertToPlatformRatio();
+  if (!isInPopup) bar->ConvertToPlatformRatio();
   if (auto* list = dynamic_cast<AutoLoadingLayer*>(view->GetContainer())) list->SetScrollBar(bar.get(), view);
 }
 
@@ -43,8 +43,8 @@ void BattleResultRanking::Bind(LayoutBinder& layout) {
 }
 
 void BattleResultRanking::OnNodesLoaded() {
-  AddScrollBar(leaderBoard_.get());
-  AddScrollBar(boastList_.get());
+  AddScrollBar(leaderBoard_.get(), false);
+  AddScrollBar(boastList_.get(), true);
   HideLeaderBoard();
 }
 
