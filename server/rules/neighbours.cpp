@@ -35,7 +35,7 @@ int BackSince(Game& game, const std::string& id) {
 
 // What somebody of this rank reaches: a phase is worth 1,500 points and 500 for each one before.
 int UsualScore(int rank) {
-  const double phases = std::min(20.0, 2 + rank * 0.55);
+  const double phases = std::min(20.0, 2 + rank * 0.7);
   return static_cast<int>(1500 * phases + 250 * phases * phases);
 }
 
