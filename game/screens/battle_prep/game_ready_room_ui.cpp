@@ -121,19 +121,20 @@ void GameReadyRoomUi::OnNodesLoaded() {
 void GameReadyRoomUi::OnShow(BattleMode mode, int bossNo) {
   choice_.battle_mode = mode;
   choice_.boss_no = bossNo;
-  if (mode == BattleMode::kDungeon) choice_.dungeon_type = DungeonType::kTodayBattle;
+  const bool isBack = UiManager::Get()->IsComingBack();  // and has chosen already
+  if (!isBack) {
+    choice_.normal_battle_type = static_cast<int>(NormalBattleType::kEpisode1);
+    choice_.league_type = BattleLeague::kGeneral;
+  }
+  if (!isBack || choice_.dungeon_type == DungeonType::kNotChosen) {
+    choice_.dungeon_type = DungeonType::kTodayBattle;
+  }
   Show();
 }
 
 void GameReadyRoomUi::Show() {
   BaseUi::Show();
   const bool isDungeon = choice_.battle_mode == BattleMode::kDungeon;
-  choice_.selected_stage_no = 0;
-  // Who comes back has chosen already.
-  if (!isDungeon && !UiManager::Get()->IsComingBack()) {
-    choice_.normal_battle_type = static_cast<int>(NormalBattleType::kEpisode1);
-    choice_.league_type = BattleLeague::kGeneral;
-  }
   items_.ShowItems();
   items_.SetVisible(!isDungeon);
   SetCheckBoxUseRandomCard();
@@ -142,6 +143,7 @@ void GameReadyRoomUi::Show() {
   if (choice_.battle_mode == BattleMode::kNormal) {
     (choice_.IsEpisode(NormalBattleType::kEpisode2) ? episodeTwo_ : episodeOne_).ShowPhases();
   }
+  if (choice_.IsStage()) ShowStages(choice_.selected_stage_no);
   Move("page1_idle");
   PostUiCommand(UiCommandType::kFillHireFriendList);
   PostUiCommand(UiCommandType::kActiveScreenChanged, UiId::kGameReadyRoomUi, UiId::kNone);
@@ -255,9 +257,13 @@ void GameReadyRoomUi::TryEnterStageDungeonUi(int stageNo) {
 void GameReadyRoomUi::EnterStageDungeonUi(int stageNo) {
   choice_.dungeon_type = DungeonType::kStages;
   ShowBattleMode();
+  ShowStages(stageNo);
+  Move("move_from_page0_to_page1");
+}
+
+void GameReadyRoomUi::ShowStages(int stageNo) {
   stages_.SetInfiniteFlightButtonList(true);
   stages_.TrySelectStageNo(stageNo);
-  Move("move_from_page0_to_page1");
 }
 
 void GameReadyRoomUi::SinglePlayBtnSelector() {

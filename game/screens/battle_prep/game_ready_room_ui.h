@@ -44,6 +44,7 @@ class GameReadyRoomUi : public BaseUi {
   void OnFriendStagesReceived();
   void TryEnterStageDungeonUi(int stageNo);
   void EnterStageDungeonUi(int stageNo);
+  void ShowStages(int stageNo);
   void SinglePlayBtnSelector();
   void OnFriendSelected(const std::string& userId);
 
