@@ -47,7 +47,7 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   ASSERT_EQ(player->Tap("quest_btn"), "");
   ASSERT_EQ(player->WaitToLose("game_start_btn"), "");
   // The first quest stands in its row and, chosen, above the list.
-  EXPECT_THAT(player->GetTexts(), testing::Contains("[Battle] The old neighbour").Times(2));
+  EXPECT_THAT(player->GetTexts(), testing::Contains("[Battle] Clear skies").Times(2));
   LobbyContext::SetPaymentErrorMSG("The store is closed.");
   PostUiCommand(UiCommandType::kBossAppeared);
   ASSERT_EQ(player->Tap("menu1_btn_conn"), "");
