@@ -154,11 +154,14 @@ TEST_F(SummonsTest, TheBoardTellsOfDiscountsAndClosesWhenAllIsSeen) {
   CommandDiary diary({kSyncShownGold, kConsecutiveSummonResultsPresented, kHideConsecutiveSummonResults,
                       kShowNewMagicStone});
   std::vector<Asset> results(9, {AssetType::kCard, 6, 3, 1});
+  results[4].grade = 4;
   results.push_back({AssetType::kGold, 0, 0, 500});
   PostUiCommand(kSetConsecutiveSummonResults, UiId::kSummonSpiritUi, results, std::vector<int>{1, 1, 2});
   PostUiCommand(kShowConsecutiveSummonResults, kConsecutiveSummonResultsPresented);
   EXPECT_TRUE(IsShown(board.get(), "icon_gacha_10"));
   EXPECT_FALSE(IsShown(board.get(), "icon_gacha_11"));
+  EXPECT_FALSE(IsShown(board.get(), "shine_4"));
+  EXPECT_TRUE(IsShown(board.get(), "shine_5"));
   EXPECT_EQ(GetText(board.get(), "label_discount_1_level_count"), "x2");
   EXPECT_EQ(GetText(board.get(), "label_discount_2_level_count"), "x1");
   EXPECT_THAT(diary.TakeTypes(), ElementsAre(kSyncShownGold));

@@ -16,6 +16,9 @@ namespace {
 
 constexpr const char* kHeldGold = "ConsecutiveGachaGold";
 
+// Players save for these, so they stand out among twelve.
+constexpr CardGrade kGreatGrade = 4;
+
 }  // namespace
 
 void GetNewConsecutiveSummonDecoUi::Bind(LayoutBinder& layout) {
@@ -29,6 +32,7 @@ void GetNewConsecutiveSummonDecoUi::Bind(LayoutBinder& layout) {
   for (size_t i = 0; i < tiles_.size(); ++i) {
     layout.Bind("icon_gacha_" + std::to_string(i + 1), tiles_[i]);
     layout.Bind("place_" + std::to_string(i + 1), places_[i]);
+    layout.Bind("shine_" + std::to_string(i + 1), shines_[i]);
   }
   layout.Handle("CloseBtnSelector", this, &GetNewConsecutiveSummonDecoUi::CloseBtnSelector);
   layout.HandleNothing("BackBtnSelector");
@@ -75,7 +79,9 @@ void GetNewConsecutiveSummonDecoUi::ShowTile(size_t place) {
   tile->SetButtonTouchEnable(isTaken);
   tile->SetIndex(isTaken ? static_cast<int>(place) : -1);
   if (!isTaken) return;
-  tile->SetAssetData(results_[place].asset);
+  const Asset& asset = results_[place].asset;
+  shines_[place]->SetVisible(asset.type == AssetType::kCard && asset.grade >= kGreatGrade);
+  tile->SetAssetData(asset);
   tile->SetVisibleNewMark(results_[place].isNew);
   tile->SetCallbackFunc([this, place](BattleResultRewardButtonUi*, unsigned) { OnTileTapped(place); });
 }

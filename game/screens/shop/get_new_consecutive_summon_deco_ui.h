@@ -49,4 +49,5 @@ class GetNewConsecutiveSummonDecoUi : public BaseUi {
   std::array<DiscountCounter, 2> discountCounters_;
   std::array<Ref<BattleResultRewardButtonUi>, 12> tiles_;
   std::array<Ref<engine::Node>, 12> places_;  // of the tiles, with the light out of which each comes
+  std::array<Ref<engine::Node>, 12> shines_;  // the light behind great spirits
 };
