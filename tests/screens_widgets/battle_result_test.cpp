@@ -6,6 +6,7 @@
 #include "game/battle/battle_score_data.h"
 #include "game/data/card_rules.h"
 #include "game/data/client_db.h"
+#include "game/data/lobby_context.h"
 #include "game/data/table_asset.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_result_page_ui.h"
@@ -153,6 +154,19 @@ TEST_F(BattleResultTest, ABossLosesWhatWasTakenFromHim) {
   Press(page.get(), "SelfBtnSelector");
   EXPECT_TRUE(IsShown(page.get(), "friend_cut_image"));
   EXPECT_TRUE(IsShown(page.get(), "boss_clear_mark_image"));
+}
+
+TEST_F(BattleResultTest, WhoLosesTodaysBattleIsToldHowOftenHeMayTry) {
+  Sync("[{'st':{'tn':'tbl_today_battle_record','ra':{'1':[" + std::to_string(LobbyContext::GetCurDailyId()) +
+       ",2,false]}}}]");
+  const auto page = OpenPage({});
+  EXPECT_TRUE(IsShown(page.get(), "today_lost"));
+  EXPECT_TRUE(GetText(page.get(), "today_lost_label").ends_with(": 1"));
+  PostResult({.type = kPlayNormalBattle1});
+  EXPECT_FALSE(IsShown(page.get(), "today_lost"));
+  Sync("[{'sr':{'tn':'tbl_balance','k':1,'va':[500],'m':'today_battle_clear_reward'}}]");
+  PostResult({});
+  EXPECT_FALSE(IsShown(page.get(), "today_lost"));
 }
 
 TEST_F(BattleResultTest, GoldShowsInTheTopMenuWhenItHasBeenTold) {

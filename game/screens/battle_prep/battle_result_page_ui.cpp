@@ -124,19 +124,20 @@ void BattleResultPageUi::OnResult(const EndPlaySummary& summary) {
                  reward.quantity * summary.goldMultiplier * (summary.isRewardDoubled ? 2 : 1));
   }
   isFirstCard_ = reward.type == AssetType::kCard && Me().IsFirstAcquireCard(reward.idx, reward.grade, {});
-  if (summary.playType == kPlayTodayBattle) QueueTodayBattleReward();
+  score_.SetTodayBattleLost(summary.playType == kPlayTodayBattle && !QueueTodayBattleReward());
 
   const std::string timeEvent = score_.SetTimeEvent(summary);
   timeEvent.empty() ? PlayScoreIntro() : Play(timeEvent, &BattleResultPageUi::PlayScoreIntro);
 }
 
-// The home page shows it.
-void BattleResultPageUi::QueueTodayBattleReward() {
+// The home page shows it. False when there is none: the battle was lost.
+bool BattleResultPageUi::QueueTodayBattleReward() {
   std::vector<Asset> gains;
   Me().FindAsset("today_battle_clear_reward", gains);
-  if (gains.empty()) return;
+  if (gains.empty()) return false;
   const Asset& gain = gains.front();
   PostUiCommand(UiCommandType::kQueueTodayBattleReward, gain.type, gain.idx, gain.grade, gain.quantity);
+  return true;
 }
 
 // -- The score

@@ -53,7 +53,7 @@ class BattleResultPageUi : public BaseUi {
   void SelfBtnSelector();
 
   void OnResult(const EndPlaySummary& summary);
-  void QueueTodayBattleReward();
+  bool QueueTodayBattleReward();
 
   // -- The score
   void PlayScoreIntro();

@@ -4,6 +4,8 @@
 #include "game/app/util_text.h"
 #include "game/battle/battle_score_data.h"
 #include "game/data/client_db.h"
+#include "game/data/shared_config.h"
+#include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_gold.h"
 #include "game/ui/widget_parts.h"
 
@@ -45,6 +47,8 @@ void BattleResultScore::Bind(LayoutBinder& layout) {
   layout.Bind("sprite_gold_random_card_reward", randomCardIcons_[1]);
   layout.Bind("sprite_exp_random_card_reward", randomCardIcons_[2]);
   layout.Bind("sprite_item_random_card_reward", randomCardIcons_[3]);
+  layout.Bind("today_lost", todayLost_);
+  layout.Bind("today_lost_label", todayLostMessage_);
   for (const char* name : {"time_event_exp", "time_event_gold", "time_event_exp_gold"}) layout.Sequence(name);
 }
 
@@ -80,6 +84,12 @@ void BattleResultScore::SetRandomCardBonus(const EndPlaySummary& summary, bool i
   ShowPicture(randomCardIcons_[2],
               Util::ConvertResourcePathByLanguageOpt(getPath("kor/ico_bonus_exp", summary.isExpDoubled)));
   ShowPicture(randomCardIcons_[3], getPath("ico_bonus_reward", summary.isRewardDoubled));
+}
+
+void BattleResultScore::SetTodayBattleLost(bool isLost) {
+  const int triesLeft = SharedConfig::Get().today_battle_try_cnt_max - Me().GetTodayBattleTryCount();
+  todayLost_->SetVisible(isLost);
+  todayLostMessage_->SetCaption(Util::FormatText(ClientDb::GetCaption("today_battle_lost"), {triesLeft}));
 }
 
 std::string BattleResultScore::SetTimeEvent(const EndPlaySummary& summary) {

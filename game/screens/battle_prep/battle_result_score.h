@@ -17,14 +17,16 @@ class BattleResultScore {
   static int GetTotalScore(float scoreMultiplier);
   void SetScoreData(const EndPlaySummary& summary, int basicGold, bool isNewBest);
   void SetRandomCardBonus(const EndPlaySummary& summary, bool isShown);
+  // Tells that today's battle was lost, and how many tries are left.
+  void SetTodayBattleLost(bool isLost);
   // The sequence that tells of a double hour; "" when there is none.
   std::string SetTimeEvent(const EndPlaySummary& summary);
 
  private:
   Ref<engine::BitmapLabel> basic_, groupKill_, grade_, total_, gold_;
   std::array<Ref<engine::BitmapLabel>, 5> gradeCounts_;  // R, SS, S, A, B
-  Ref<engine::TextLabel> scoreBonus_, goldBonus_;
+  Ref<engine::TextLabel> scoreBonus_, goldBonus_, todayLostMessage_;
   Ref<engine::Sprite> newBest_, newBestToo_, goldEvent_, expEvent_;
-  Ref<engine::Node> randomCardBonus_;
+  Ref<engine::Node> randomCardBonus_, todayLost_;
   std::array<Ref<engine::Sprite>, 4> randomCardIcons_;  // score, gold, experience, reward
 };
