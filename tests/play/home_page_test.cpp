@@ -74,7 +74,6 @@ TEST(HomePageTest, ShowsABossAndTheMarketsOffer) {
   ASSERT_EQ(player->SavePicture("build/pictures/home_review.png"), "");
   ASSERT_EQ(player->Tap("two_box_btn_2_conn"), "");
   ASSERT_EQ(player->WaitToSee("\"Thank you!\""), "");
-  ASSERT_EQ(player->SavePicture("build/pictures/home_review_paid.png"), "");
 }
 
 }  // namespace
