@@ -58,6 +58,17 @@ class Screens : public LobbyStage {
     Enter();
   }
 
+  // With other rows of the lobby.
+  void Restart(const std::string& rows) {
+    Write("GameRes/ui.xml", "<root><ui_list scene_type='lobby'>" + rows + "</ui_list></root>");
+    Leave();
+    UiManager::Uninit();
+    engine::FileCache::Get().Purge();
+    UiManager::Init();
+    manager_ = UiManager::Get();
+    Enter();
+  }
+
   UiManager* manager_;
 };
 
@@ -258,20 +269,10 @@ TEST_F(Screens, ScreensMayPostAndSwitchWhileTheyEnd) {
 }
 
 TEST_F(Screens, ThePlayerComesBackToTheReadyRoomHeLeft) {
-  UiRegistry::Get().AddScreen<FakeUi<UiId::kCardInfoPageUi>>("Info", UiId::kCardInfoPageUi);
-  UiRegistry::Get().AddScreen<FakeUi<UiId::kGameReadyRoomUi>>("Room", UiId::kGameReadyRoomUi);
-  Write("Info.ccbi", "<Info/>");
-  Write("Room.ccbi", "<Room/>");
-  Write("GameRes/ui.xml", R"(<root><ui_list scene_type="lobby">
-    <ui ui_name="Home" static_load="true" file="Home.ccbi"/><ui ui_name="Info" file="Info.ccbi"/>
-    <ui ui_name="Room" static_load="true" file="Room.ccbi"/>
-    </ui_list></root>)");
-  Leave();
-  UiManager::Uninit();
-  engine::FileCache::Get().Purge();
-  UiManager::Init();
-  manager_ = UiManager::Get();
-  Enter();
+  AddFake<UiId::kCardInfoPageUi>("Info");
+  AddFake<UiId::kGameReadyRoomUi>("Room");
+  Restart(R"(<ui ui_name="Home" static_load="true" file="Home.ccbi"/><ui ui_name="Info" file="Info.ccbi"/>
+    <ui ui_name="Room" static_load="true" file="Room.ccbi"/>)");
 
   Listener readyRoom(UiCommandType::kShowReadyRoom), card(UiCommandType::kShowOtherPlayerCardInfo);
   manager_->SetBattleMode(BattleMode::kDungeon);
@@ -304,6 +305,26 @@ TEST_F(Screens, TheBackKeyLeadsHomeAndThenAsks) {
   manager_->HandleBackButtonClickEvent();
   EXPECT_EQ(manager_->GetActiveUiId(), kShop);
   PostUiCommand(kClosePopup);
+  manager_->HandleBackButtonClickEvent();
+  EXPECT_EQ(manager_->GetActiveUiId(), kHome);
+}
+
+TEST_F(Screens, TheBackKeyEndsNoPresentation) {
+  const std::string presentations[] = {
+      "GetNewCardDecoUi",       "GetNewCardBeforeDecoUi",        "GetNewItemDecoUi", "GetNewItemBeforeDecoUi",
+      "GetNewMagicStoneDecoUi", "GetNewConsecutiveSummonDecoUi", "GachaDecoUi"};
+  std::string rows = "<ui ui_name='Home' file='Home.ccbi'/><ui ui_name='Shop' file='Shop.ccbi'/>";
+  for (const std::string& name : presentations) rows += "<ui ui_name='" + name + "' file='Popup.ccbi'/>";
+  Restart(rows);
+  manager_->SetActiveUi(kHome);
+  for (const std::string& name : presentations) {
+    const UiId id = manager_->ToUiId(name);
+    manager_->SetActiveUi(kShop);
+    manager_->CreateUiInCurScene(id)->Show();
+    manager_->HandleBackButtonClickEvent();
+    EXPECT_EQ(manager_->GetActiveUiId(), kShop) << name;
+    manager_->DeleteUiInCurScene(id);
+  }
   manager_->HandleBackButtonClickEvent();
   EXPECT_EQ(manager_->GetActiveUiId(), kHome);
 }
