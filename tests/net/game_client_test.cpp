@@ -1,6 +1,7 @@
 #include "engine/net/http_client.h"
 #include "game/app/common_context.h"
 #include "game/battle/battle_result.h"
+#include "game/data/user_character_weapon_info.h"
 #include "game/data/user_data.h"
 #include "game/data/user_local_data.h"
 #include "game/platform/store_callbacks.h"
@@ -23,6 +24,8 @@ TEST_F(NetTest, LogsIn) {
   EXPECT_EQ(Me().GetRank(), 1);
   EXPECT_EQ(Me().GetSelectedCharacterIndex(), 1);
   EXPECT_EQ(Me().GetCardNoFromDeck(CardType::kWater), 8);
+  EXPECT_EQ(LobbyContext::GetUserCharacerWeaponInfo().GetWeaponType(1), CharacterWeaponType::kClassic)
+      << "what a new phone does not know";
   EXPECT_TRUE(knowsServerTime());
   EXPECT_EQ(LobbyContext::GetTodayCardIdList().size(), 2u);  // this game's fire cards
   EXPECT_TRUE(Client().IsSuccessPostLogin());
@@ -204,6 +207,42 @@ TEST_F(NetTest, LogsInAgainAfterATimeOut) {
   ASSERT_TRUE(WaitForAnswers());
   EXPECT_EQ(Count(kAdviceReceived), 0);           // what waited behind it is dropped
   EXPECT_EQ(Count(kShowOneButtonMessageBox), 2);  // its own box, then the one that leads to the login
+}
+
+// A new login would take what was paid, so the player asks again.
+TEST_F(NetTest, AFlightWaitsForALateAnswer) {
+  Login();
+  const struct {
+    const char* path;
+    void (*send)(ServerCommunicator&);
+    const char* purse;
+  } requests[] = {
+      {"/api/start_play.php", [](auto& c) { c.RequestStartPlay(0, 0, 0, "", 0, 1, 0, 0); }, "play_coin"},
+      {"/api/continue_battle.php", [](auto& c) { c.RequestContinueBattle(); }, "spirit_stone"},
+  };
+  for (const auto& request : requests) {
+    SCOPED_TRACE(request.path);
+    const auto getOwned = [&] {
+      int owned = 0;
+      Change([&](auto&, loopback::Player& me) { owned = me.One("tbl_balance").Int(request.purse); });
+      return owned;
+    };
+    const int before = getOwned();
+    engine::HttpClient::Get().SetReadTimeout(1);
+    server_->GetFaults().Fail(request.path, Fault::kDelay, {.value = 1500});
+    request.send(Client());
+    ASSERT_TRUE(WaitForAnswers());
+    EXPECT_EQ(Count(kShowOneButtonMessageBox), 1);
+    ASSERT_TRUE(WaitUntil([&] { return getOwned() < before; }));
+    const int paid = getOwned();
+    TakeCommands();
+    engine::HttpClient::Get().SetReadTimeout(30);
+    Press(kResendFailedRequest);
+    ASSERT_TRUE(WaitForAnswers());
+    EXPECT_EQ(Count(kShowOneButtonMessageBox), 0);
+    EXPECT_EQ(server_->CountRequests(request.path), 2);
+    EXPECT_EQ(getOwned(), paid);
+  }
 }
 
 TEST_F(NetTest, ReportsABattleOnce) {

@@ -10,7 +10,7 @@
 TEST(TutorialFlightTest, AnyFlightIsTheFirstOne) {
   play::World world({.todayCards = 0, .tutorial = true}, [](loopback::Game& game, loopback::Player& me) {
     me.One("tbl_play_info").Set("tutorial_state", 3);
-    CountFlight(me);  // that of the story
+    CountFlight(me);                                                             // that of the story
     me.AddRow("tbl_score_archive", {{"identifier", 1}, {"basic_score", 5000}});  // the later start is open
     loopback::PlayerRow purse = me.One("tbl_balance");
     purse.Set("play_coin", 0);
@@ -35,9 +35,15 @@ TEST(TutorialFlightTest, AnyFlightIsTheFirstOne) {
   EXPECT_EQ(player.WaitToSee("attention_mark_btn"), "");
   EXPECT_EQ(getGrade(), 3);
 
+  // It is told to the server with the flight's result, and once more when its answer is lost.
+  world.server.GetFaults().Fail("/api/update_tutorial_state.php", loopback::Fault::kLoseReply);
   ASSERT_EQ(player.Tap("game_start_phase6_btn_conn"), "");
   ASSERT_EQ(player.Tap("MessageBoxUi/two_box_btn_2_conn"), "");
   ASSERT_EQ(player.WaitForScene("battle", 30), "");
+  EXPECT_NE(player.WaitToSee("MessageBoxUi", 2), "") << "it would lie over the flight";
+  ASSERT_EQ(player.Tap("pause_btn_conn"), "");
+  ASSERT_EQ(player.Tap("goto_menu_btn_conn"), "");
+  EXPECT_EQ(player.WaitFor([&] { return getGrade() == 4; }, "the grade of the flight"), "");
   ASSERT_EQ(player.FollowTutorial(""), "");
   EXPECT_EQ(getGrade(), 5) << "he has heard of the quests";
 }

@@ -118,16 +118,22 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   FlyUntil("end");  // there is no second offer
   ASSERT_EQ(player->GoHome(), "");
 
-  // A new login in the middle of a phase takes nothing of it.
+  // A new login in the middle of a phase takes nothing of it, whoever wants it.
   StartBattle();
   ASSERT_EQ(play::Pilot(*player).Fly(8), "");
   BattleScoreData reached;
   reached.ReadFromCommonVars();
   EXPECT_GT(reached.GetTotalScore(), 0);
-  MorvaneContext::Get()->DoRelogin();
-  BattleResult result;
-  result.ReadFrom(CommonContext::GetUserLocalData()->GetStringForKey(BattleResult::kKey, ""));
-  EXPECT_EQ(result.total.GetTotalScore(), reached.GetTotalScore());
+  UserLocalData& local = *CommonContext::GetUserLocalData();
+  for (const bool hasPlatformEnded : {true, false}) {
+    local.SetStringForKey(BattleResult::kKey, "");
+    MorvaneContext& platform = *MorvaneContext::Get();
+    hasPlatformEnded ? platform.HandleMorvaneSessionCallBack({.state = MorvaneType::kClosed})
+                     : platform.DoRelogin();
+    BattleResult result;
+    result.ReadFrom(local.GetStringForKey(BattleResult::kKey, ""));
+    EXPECT_EQ(result.total.GetTotalScore(), reached.GetTotalScore()) << hasPlatformEnded;
+  }
 }
 
 }  // namespace

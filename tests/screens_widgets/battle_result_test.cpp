@@ -169,6 +169,19 @@ TEST_F(BattleResultTest, WhoLosesTodaysBattleIsToldHowOftenHeMayTry) {
   EXPECT_FALSE(IsShown(page.get(), "today_lost"));
 }
 
+TEST_F(BattleResultTest, ARankingEndsAboveItsButtonInAWindowBetweenTheShapes) {
+  scene = tests::Stage::Get().Clear({640, 1024});
+  const auto page = Open<BattleResultPageUi>("1_5/battle_result.ccbi", {0, 0});
+  constexpr std::pair<const char*, const char*> kLists[] = {
+      {"boast_ranking_list_scrollview", "boast_confirm_btn"},
+      {"leader_board_scrollview", "leader_board_confirm_btn"}};
+  for (const auto& [list, button] : kLists) {
+    EXPECT_GE(Find<engine::ScrollView>(page.get(), list)->GetViewBoxInWindow().y,
+              FindNode(page.get(), button)->GetBoxInWindow().MaxY())
+        << list;
+  }
+}
+
 TEST_F(BattleResultTest, GoldShowsInTheTopMenuWhenItHasBeenTold) {
   const int gold = 11;  // 500 of it
   ASSERT_EQ(GetBattleReward(gold).quantity, 500);

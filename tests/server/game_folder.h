@@ -22,7 +22,8 @@ class GameFolder : public TemporaryFolder {
              "</card_combination>");
     AddTable(
         "character",
-        "<character id='ellie' no='1'><base_character_idx>1</base_character_idx></character>"
+        "<character id='ellie' no='1'><base_character_idx>1</base_character_idx>"
+        "<weapon_type>char_weapon_classic</weapon_type></character>"
         "<character id='kai' no='2'><base_character_idx>2</base_character_idx><gold_price>1000</gold_price>"
         "<gold_bonus>10</gold_bonus><score_bonus>0</score_bonus></character>"
         "<character id='kai_winter' no='12'><base_character_idx>2</base_character_idx>"
