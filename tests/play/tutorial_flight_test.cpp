@@ -10,7 +10,7 @@
 TEST(TutorialFlightTest, AnyFlightIsTheFirstOne) {
   play::World world({.todayCards = 0, .tutorial = true}, [](loopback::Game& game, loopback::Player& me) {
     me.One("tbl_play_info").Set("tutorial_state", 3);
-    CountFlight(me);                                                             // that of the story
+    CountFlight(me);  // that of the story
     me.AddRow("tbl_score_archive", {{"identifier", 1}, {"basic_score", 5000}});  // the later start is open
     loopback::PlayerRow purse = me.One("tbl_balance");
     purse.Set("play_coin", 0);
