@@ -41,10 +41,13 @@ TEST_F(GiftsTest, AllThatWasInThemIsTold) {
   const struct {
     std::string reply;
     std::vector<std::string> boxes;
+    AssetType opened = AssetType::kNone;  // all of them
   } cases[] = {{gold + wings, {"recv_all_gift 3:500 9:2"}},
                {gold + wings + others, {"recv_all_gift 3:500 5:50 4:10 6:3 9:2", "recv_more_gifts 10:1"}},
                {gold + choice, {"recv_all_gift 3:500", "gifts_with_choice"}},
-               {choice, {"gifts_with_choice"}}};
+               {choice, {"gifts_with_choice"}},
+               {gold + choice, {"recv_all_gift 3:500"}, AssetType::kRandomGift},
+               {gold, {}, AssetType::kGold}};  // its row has told
   for (const auto& each : cases) {
     Sync(
         "[{'st':{'tn':'tbl_balance','ra':{'1':[0,0,0,0,0,0,0]}}},"
@@ -52,10 +55,10 @@ TEST_F(GiftsTest, AllThatWasInThemIsTold) {
     Me().ClearDirty();
     GiftPresentation gifts;
     CommandDiary boxes({UiCommandType::kShowOneButtonMessageBox});
-    gifts.ExpectAll();
+    gifts.Expect(each.opened);
     Sync("[" + each.reply.substr(0, each.reply.size() - 1) + "]");
     gifts.OnGiftsCollected();
-    gifts.OnAllGiftsCollected();
+    if (each.opened == AssetType::kNone) gifts.OnAllGiftsCollected();
     Me().ClearDirty();
     std::vector<std::string> told;
     for (size_t seen = 0; seen < boxes.commands.size(); ++seen) {

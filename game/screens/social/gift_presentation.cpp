@@ -36,6 +36,7 @@ void GiftPresentation::OnGiftsCollected() {
   std::vector<NewCardData> cards;
   if (std::exchange(gift_, AssetType::kNone) == AssetType::kRandomGift) {
     Me().GetAcquiredNewCard(cards, "recv_gift");  // a surprise, even when the player has the card
+    if (cards.empty()) TellGains();
   } else {
     Me().AcquireNewBitChangeCardFromGift(cards);
   }
@@ -43,8 +44,14 @@ void GiftPresentation::OnGiftsCollected() {
   ShowNext();
 }
 
-// The cards come first, and by then nobody knows any more what the reply brought.
 void GiftPresentation::OnAllGiftsCollected() {
+  TellGains();
+  if (!Me().GetGiftDataList().empty()) boxes_.push_back({"gifts_with_choice_title", "gifts_with_choice", {}});
+  if (!isShowing_) ShowNext();
+}
+
+// The cards come first, and by then nobody knows any more what the reply brought.
+void GiftPresentation::TellGains() {
   std::vector<Asset> gains;
   Me().FindAsset("recv_gift", gains);
   gains = SumUp(gains);
@@ -52,8 +59,6 @@ void GiftPresentation::OnAllGiftsCollected() {
     const auto first = gains.begin() + i, last = gains.begin() + std::min(i + kMostGainsInBox, gains.size());
     boxes_.push_back({"recv_all_gift_title", i == 0 ? "recv_all_gift" : "recv_more_gifts", {first, last}});
   }
-  if (!Me().GetGiftDataList().empty()) boxes_.push_back({"gifts_with_choice_title", "gifts_with_choice", {}});
-  if (!isShowing_) ShowNext();
 }
 
 void GiftPresentation::ShowNext() {

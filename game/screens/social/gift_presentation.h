@@ -5,8 +5,8 @@
 
 #include "game/data/data_records.h"
 
-// Shows what came out of the mailbox's gifts: every new card, one after the other, and when all gifts were
-// opened at once what was in them. The lobby's bars rest while a card is shown.
+// Shows what came out of the mailbox's gifts: every new card, one after the other, and what was in a surprise
+// or in all gifts, opened at once. The lobby's bars rest while a card is shown.
 class GiftPresentation {
  public:
   void Expect(AssetType gift) { gift_ = gift; }  // this one is being opened
@@ -24,6 +24,8 @@ class GiftPresentation {
     const char *title, *text;  // captions
     std::vector<Asset> gains;
   };
+
+  void TellGains();
 
   AssetType gift_ = AssetType::kNone;
   std::deque<NewCardData> cards_;
