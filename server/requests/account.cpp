@@ -66,7 +66,7 @@ void ConfirmQuestNew(Call& call) {
 void ReviewReward(Call& call) {
   if (!call.Me().Rows("tbl_review_reward").empty()) return call.Refuse(Refusal::kNotAvailable);
   call.Me().SetRow("tbl_review_reward", 1, {{"recv_time", call.game.clock.Now()}});
-  Give(call.game, call.Me(), {AssetType::kSpiritStone, 0, 0, 10});
+  Give(call.game, call.Me(), {AssetType::kSpiritStone, 0, 0, 10}, "review_reward");
 }
 
 constexpr Route kRoutes[] = {

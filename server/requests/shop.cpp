@@ -12,6 +12,8 @@
 namespace loopback {
 namespace {
 
+constexpr char kPurchase[] = "purchase";  // what real money bought, as the game tells it
+
 void BuyItem(Call& call) {
   int quantity = call.Int("item_quantity", 1);
   const ContentRow& item = call.game.content.Get("item").Find(call.Int("item_idx"));
@@ -98,7 +100,7 @@ void BuySpiritStone(Call& call) {
       call.game.content.Get("spirit_stone_shop_item").Find(call.Int("spirit_stone_shop_item_idx"));
   if (offer.No() == 0) return call.Refuse(Refusal::kNotAvailable);
   if (IsFirstStep(call, "spirit_stone_shop_item_idx") || !TakeReceipt(call)) return;
-  call.Me().One("tbl_balance").Add("spirit_stone_from_cash", offer.Int("spirit_stone_amount"));
+  call.Me().One("tbl_balance").Add("spirit_stone_from_cash", offer.Int("spirit_stone_amount"), kPurchase);
   call.Reply("cash_payment",
              DollarsOf(offer, offer.Flag("on_event") ? "aos_cash_payment_on_event" : "aos_cash_payment"));
 }
@@ -113,7 +115,7 @@ void BuyPackage(Call& call) {
   if (IsFirstStep(call, "package_shop_item_idx") || !TakeReceipt(call)) return;
   for (const ContentRow& row : content.Get("grouped_asset").Rows()) {
     if (row.Text("group_name") == package.Text("asset_group_name"))
-      Give(call.game, call.Me(), ReadAsset(row));
+      Give(call.game, call.Me(), ReadAsset(row), kPurchase);
   }
   offer.Set("sold_out", 1);
   call.Reply("cash_payment", DollarsOf(package, "aos_cash_payment"));

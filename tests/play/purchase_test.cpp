@@ -131,6 +131,7 @@ TEST(PurchaseTest, BringsTheGoodsOnce) {
   ASSERT_EQ(player->Tap("today_card_box_btn_conn"), "");
   ASSERT_EQ(player->Tap("MessageBoxUi/one_box_btn_1_conn"), "");
   ASSERT_EQ(player->WaitToSee("\"Your purchase has arrived.\""), "");
+  EXPECT_EQ(player->WaitToSee("one_box_gain_1"), "");
   EXPECT_EQ(getStones(), before + 3 * pack);
 }
 

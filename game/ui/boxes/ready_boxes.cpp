@@ -5,6 +5,7 @@
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
+#include "game/data/user_data.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/boxes/unanswered_boxes.h"
 #include "game/ui/ui_command_type.h"
@@ -18,29 +19,39 @@ std::string FormatContent(const std::string& captionId, int number) {
   return engine::CutAtByte(Util::FormatText(ClientDb::GetCaption(captionId), {number}), 255);
 }
 
-UiCommand MakeBox(const std::string& title, const std::string& content, UiCommandType reply) {
+UiCommand MakeBox(const std::string& title, const std::string& content, UiCommandType reply,
+                  const std::vector<Asset>& gains = {}) {
   UiCommand box(UiCommandType::kShowOneButtonMessageBox, true);
   box.Payload().Write(title);
   box.Payload().Write(content);
   box.Payload().Write(reply);
   box.Payload().Write(MessageBoxBtnType::kConfirm);
+  for (const Asset& gain : gains) gain.WriteToStream(box.Payload());
   return box;
 }
 
-}  // namespace
-
-void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply) {
-  const UiCommand box = MakeBox(title, content, reply);
+void ForceBox(const UiCommand& box) {
   PostUiCommand(box, true);
   const UiManager* manager = UiManager::Get();
   if (manager && !manager->IsUiVisible(UiId::kMessageBoxUi)) manager->GetUnansweredBoxes().Keep(box);
 }
 
+// What an operation of the reply that is being handled gave.
+std::vector<Asset> GetGains(const char* operation) {
+  std::vector<Asset> gains;
+  Me().FindAsset(operation, gains);
+  return gains;
+}
+
+}  // namespace
+
+void ShowForcedMessageBox(const std::string& title, const std::string& content, UiCommandType reply) {
+  ForceBox(MakeBox(title, content, reply));
+}
+
 void ShowGainMessageBox(const std::string& title, const std::string& content, const std::vector<Asset>& gains,
                         UiCommandType reply) {
-  UiCommand box = MakeBox(title, content, reply);
-  for (const Asset& gain : gains) gain.WriteToStream(box.Payload());
-  PostUiCommand(box);
+  PostUiCommand(MakeBox(title, content, reply, gains));
 }
 
 void ShowOneButtonMessageBox(const std::string& titleCaptionId, const std::string& contentCaptionId,
@@ -71,7 +82,8 @@ void ShowTextNoticeErrorMessageBox() {
 }
 
 void ShowReviewRewardMesssageBox() {
-  ShowOneButtonMessageBox("recv_review_reward_title", "recv_review_reward_content");
+  ShowGainMessageBox(ClientDb::GetCaption("recv_review_reward_title"),
+                     ClientDb::GetCaption("recv_review_reward_content"), GetGains("review_reward"));
 }
 
 void ShowGuestWarningBox() {
@@ -120,9 +132,9 @@ void ShowPurchaseSuccessBox() {
     }
     PostUiCommand(UiCommandType::kDisableTutorialTouch);
   }
-  ShowForcedMessageBox(ClientDb::GetCaption("success_purchase_title"),
-                       ClientDb::GetCaption("success_purchase_content"),
-                       UiCommandType::kRestoreMessageBoxDepth);
+  ForceBox(MakeBox(ClientDb::GetCaption("success_purchase_title"),
+                   ClientDb::GetCaption("success_purchase_content"), UiCommandType::kRestoreMessageBoxDepth,
+                   GetGains("purchase")));
 }
 
 void ShowNotEnoughGoldBox() {

@@ -16,7 +16,7 @@
 void ShowNetworkErrorMessageBox(UiCommandType reply);  // forced
 void ShowRetryRequestMessageBox(UiCommandType reply);
 void ShowTextNoticeErrorMessageBox();
-void ShowReviewRewardMesssageBox();
+void ShowReviewRewardMesssageBox();  // with what the present reply gave
 void ShowGuestWarningBox();
 void ShowNotExistTodayBattleMessageBox();
 void ShowGetConfigErrorMessageBox(int code, UiCommandType reply);
@@ -24,7 +24,7 @@ void ShowDoNotSupportMessageBox();
 void ShowKakaoErrorMessage(int code);
 // For a server reply that reports an error; forced.
 void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType reply);
-void ShowPurchaseSuccessBox();  // forced
+void ShowPurchaseSuccessBox();  // likewise; forced
 
 // What the player wants to buy costs more than he has: "yes" leads to the shop.
 void ShowNotEnoughGoldBox();
