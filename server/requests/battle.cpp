@@ -204,7 +204,7 @@ void PayPerfectGame(Call& call) {
     const ContentRow& emblem = call.game.content.Get("card_combination").Find(owned.Int("idx"));
     if (emblem.Text("type") != "perfect_game" || !owned.Int("achieved")) continue;
     return Give(call.game, call.Me(), {AssetType::kGold, 0, 0, emblem.Int("type_sub_data_1")},
-                "stage_reward");
+                "basic_battle_reward");
   }
 }
 
