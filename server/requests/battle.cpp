@@ -10,6 +10,7 @@
 #include "server/rules/bosses.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
+#include "server/rules/items.h"
 #include "server/rules/leagues.h"
 #include "server/rules/new_player.h"
 #include "server/rules/quests.h"
@@ -52,13 +53,13 @@ BattlePlayType TypeOf(const Call& call) {
   return call.Int("boss_no") > 0 ? kPlayBossBattle : kPlayNormalBattle1;
 }
 
-// A later start phase costs a ticket, or its price in gold.
+// A later start phase costs a ticket, or its price.
 bool UseTicket(Call& call, int ticketNo) {
   PlayerRow ticket = call.Me().FindWhere("tbl_item", "idx", ticketNo);
   bool isFree = ticket.Int("cnt") > 0;
   if (isFree) {
     ticket.Add("cnt", -1);
-  } else if (!Pay(call, PriceOf(call.game.content.Get("item").Find(ticketNo)))) {
+  } else if (!Pay(call, PriceOfItem(call.game.content.Get("item").Find(ticketNo)))) {
     return false;
   }
   call.Reply("free_ticket", isFree);

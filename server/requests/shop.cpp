@@ -19,8 +19,7 @@ void BuyItem(Call& call) {
   const ContentRow& item = call.game.content.Get("item").Find(call.Int("item_idx"));
   if (item.No() == 0 || quantity < 1 || quantity > 100) return call.Refuse(Refusal::kNotAvailable);
 
-  Price price = PriceOf(item);
-  if (price.gold > 0) price.spiritStones = 0;  // the shop shows the gold price alone
+  Price price = PriceOfItem(item);
   if (price.IsFree()) return call.Refuse(Refusal::kNotAvailable);
 
   Player& me = call.Me();

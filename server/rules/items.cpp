@@ -9,6 +9,12 @@ ItemCategory CategoryOf(const ContentRow& item) {
   return static_cast<ItemCategory>(item.Int("category") - 1);
 }
 
+Price PriceOfItem(const ContentRow& item) {
+  Price price = PriceOf(item);
+  if (price.gold > 0) price.spiritStones = 0;
+  return price;
+}
+
 bool IsUsedAtOnce(const ContentRow& item) {
   return CategoryOf(item) == ItemCategory::kPlayerRankCapIncrease ||
          CategoryOf(item) == ItemCategory::kFriendCountCapIncrease;

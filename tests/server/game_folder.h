@@ -37,7 +37,9 @@ class GameFolder : public TemporaryFolder {
              "<item id='crystal' no='7'><category>4</category><effect_amount>40</effect_amount></item>"
              "<item id='box' no='8'><category>2</category></item>"
              "<item id='lure' no='9'><category>7</category></item>"
-             "<item id='crown' no='10'><category>10</category><gold_price>100</gold_price></item>");
+             "<item id='crown' no='10'><category>10</category><gold_price>100</gold_price></item>"
+             "<item id='ticket' no='11'><gold_price>100</gold_price>"
+             "<spirit_stone_price>5</spirit_stone_price></item>");
     AddTable(
         "quest",
         "<quest id='main_1' no='1'><type>main</type><condition_type>group_kill</condition_type>"

@@ -125,6 +125,11 @@ TEST_F(ServerTest, SellsOnlyForMoney) {
   EXPECT_NE(client.Ask("/api/buy_item.php", {{"item_idx", "3"}, {"item_quantity", "2"}}), "0");
   EXPECT_NE(client.Ask("/api/buy_item.php", {{"item_idx", "3"}, {"item_quantity", "-9"}}), "0");
 
+  SetBalance("1001", "spirit_stone", 5);  // the ticket has a price in stones, too
+  EXPECT_EQ(client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}, {"ticket_idx", "11"}}), "0");
+  EXPECT_EQ(client.Get("tbl_balance", "gold"), 0);
+  EXPECT_EQ(client.Get("tbl_balance", "spirit_stone"), 5);
+
   const Client::Parameters offer = {{"spirit_stone_shop_item_idx", "1"}, {"verify_only", "1"}};
   EXPECT_EQ(client.Ask("/api/buy_spirit_stone.php", offer), "0");
   EXPECT_FALSE(client.Reply().HasMember("user_sync_array"));
