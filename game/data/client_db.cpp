@@ -294,12 +294,6 @@ int ClientDb::GetItemDbNo(ItemCategory category) {
   return items.GetRow(row).GetNo();
 }
 
-ClientDb::ItemPrice ClientDb::GetItemPrice(int itemNo) {
-  const int gold = GetDBAttribute("item", itemNo, "gold_price").ToInt();
-  if (gold > 0) return {gold, true};
-  return {GetDBAttribute("item", itemNo, "spirit_stone_price").ToInt(), false};
-}
-
 int ClientDb::GetCrystalExp(ItemCategory category) {
   int tableValue = 0;
   if (category == ItemCategory::kCrystal) tableValue = 4;

@@ -93,11 +93,6 @@ class ClientDb {
   static bool VerifyAttribute(std::string_view table, std::string_view field, int number);
 
   // -- Items
-  struct ItemPrice {
-    int amount = 0;
-    bool isGold = true;  // or spirit stones
-  };
-  static ItemPrice GetItemPrice(int itemNo);  // of one; what has two prices costs gold
   static int GetItemDbNo(ItemCategory category);
   static int GetCrystalExp(ItemCategory category);  // what one crystal adds to a card
 

@@ -70,6 +70,14 @@ const Purchase kMagicStone = {
     "/api/ms_attach.php"};
 
 const Purchase kPurchases[] = {
+    {"a potion before a flight",
+     UiId::kGameReadyRoomUi,
+     {"single_play_btn"},
+     "buy_btn_conn/price_label_conn",
+     {"buy_btn_conn"},
+     "tbl_balance",
+     "gold",
+     "/api/buy_item.php"},
     {"a promotion",
      UiId::kCardPagePromotionListUi,
      {"CardSmallBtnListUi/MiddleCardButtonUi#3", "card_btn1_conn/self_btn_conn"},

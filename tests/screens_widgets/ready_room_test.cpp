@@ -19,6 +19,12 @@ class ReadyRoom : public WidgetStage {
     MorvaneContext::Init();
     LobbyContext::SetServerTime(kNow);
     LobbyContext::SetTomorrowCardType("fire");
+    // The shield and the way to phase 11 cost 20 spirit stones.
+    for (const char* item : {"unlimited_shield", "free_ticket_2"}) {
+      pugi::xml_node row = ClientDb::GetTable("item").child("root").find_child_by_attribute("id", item);
+      row.child("gold_price").text() = 0;
+      row.child("spirit_stone_price").text() = 20;
+    }
     room_ = Open<GameReadyRoomUi>("1_5/game_ready_room.ccbi");
   }
   ~ReadyRoom() override {
@@ -34,6 +40,7 @@ class ReadyRoom : public WidgetStage {
     Find<engine::ControlButton>(room_.get(), name)->SendControlEvent(engine::kTouchUpInside);
   }
   bool IsShown(const std::string& name) const { return WidgetStage::IsShown(room_.get(), name); }
+  std::string GetPicture(const std::string& name) const { return WidgetStage::GetPicture(room_.get(), name); }
   std::string GetText(const std::string& name) const { return WidgetStage::GetText(room_.get(), name); }
 
   // Somebody who lends a fire card at this level; none without a card.
@@ -108,6 +115,32 @@ TEST_F(ReadyRoom, LaterPhasesOpenWithTheirFirstScore) {
   Press("btn_enter_episode_one_insane");
   EXPECT_TRUE(IsShown("normal_game_insane_wrapper"));
   EXPECT_FALSE(IsShown("normal_game_wrapper"));
+}
+
+TEST_F(ReadyRoom, TakesSpiritStonesWhereTheyAreThePrice) {
+  Sync("[{'st':{'tn':'tbl_score_archive','ra':{'1':[1,1,1],'2':[2,2,1]}}}]");
+  Show(BattleMode::kNormal);
+  EXPECT_EQ(GetPicture("sprite_price_kind"), "gold.png");
+  EXPECT_EQ(GetPicture("phase_6_price_kind_image"), "gold.png");
+  EXPECT_EQ(GetPicture("phase_11_price_kind_image"), "stone.png");
+  EXPECT_EQ(GetText("phase_11_use_gold_info_label"), "20 stones");
+  Find<engine::ControlButton>(FindNode(room_.get(), "item_btn2_conn"), "self_btn_conn")
+      ->SendControlEvent(engine::kTouchUpInside);
+  EXPECT_EQ(GetPicture("sprite_price_kind"), "stone.png");
+  EXPECT_EQ(GetText("price_label_conn"), "20");
+
+  const auto buyBoth = [&](int stones) {
+    Sync("[{'st':{'tn':'tbl_balance','ra':{'1':[100000," + std::to_string(stones) +
+         ",0,0,0,0,0,0,0,0,0]}}}]");
+    CommandDiary answers({UiCommandType::kShowTwoButtonMessageBox, UiCommandType::kShowLoadingDeco});
+    Press("game_start_phase11_btn_conn");
+    Press("buy_btn_conn");
+    std::vector<std::string> titles;  // "" for a request
+    for (const UiCommand& answer : answers.commands) titles.push_back(answer.Payload().Take<std::string>());
+    return titles;
+  };
+  EXPECT_THAT(buyBoth(19), ElementsAre("Out of spirit stones", "Out of spirit stones"));
+  EXPECT_THAT(buyBoth(20), ElementsAre("Out of wings", ""));  // which come next for a flight
 }
 
 TEST_F(ReadyRoom, TodaysBattleTellsWhatItGivesAndForHowLong) {

@@ -16,7 +16,8 @@ namespace {
 using enum UiCommandType;
 
 constexpr int kNow = 1'750'000'000;
-constexpr RunePrice kPrice{.type = RuneDataType::kBoss, .rank = RuneDataRankType::kBronze, .amount = 10};
+constexpr auto kBoss = RuneDataType::kBoss;
+constexpr auto kBronze = RuneDataRankType::kBronze;
 
 // Ember has three copies of grade 1, of which one flies in the deck; Dewdrop has two, and Twinkle only the
 // one in the deck.
@@ -51,7 +52,7 @@ class SynthesisPagesTest : public WidgetStage {
 
 TEST_F(SynthesisPagesTest, OffersTheCopiesThatCanBeSpared) {
   const auto page = Open<CardSynthesisUi>("1_67/synthesis_choice.ccbi", {0, 0});
-  PostUiCommand(kShowCardSynthesis, 1, kPrice);
+  PostUiCommand(kShowCardSynthesis, 1, kBoss, kBronze, 10);
   const auto& tiles = dynamic_cast<OwnCardListUi*>(
                           Find<engine::ScrollView>(page.get(), "scroll_view_card_list")->GetContainer())
                           ->GetGrid()
@@ -92,7 +93,7 @@ TEST_F(SynthesisPagesTest, OffersTheCopiesThatCanBeSpared) {
   EXPECT_FLOAT_EQ(place->GetScale(), size);
 
   EXPECT_FALSE(IsShown(page.get(), "nobody_to_spare"));
-  PostUiCommand(kShowCardSynthesis, 3, kPrice);
+  PostUiCommand(kShowCardSynthesis, 3, kBoss, kBronze, 10);
   EXPECT_TRUE(IsShown(page.get(), "nobody_to_spare"));
 }
 
@@ -109,7 +110,7 @@ TEST_F(SynthesisPagesTest, TellsWhatIsKnownOfTheResult) {
                 {"two elements each", 30, 31, false, nullptr}};
   for (const auto& row : kCases) {
     SCOPED_TRACE(row.what);
-    PostUiCommand(kShowCardSynthesisMessageBox, row.left, row.right, 1, kPrice);
+    PostUiCommand(kShowCardSynthesisMessageBox, row.left, row.right, 1, kBoss, kBronze, 10);
     EXPECT_EQ(IsShown(box.get(), "node_formula_card"), row.isCard);
     EXPECT_EQ(IsShown(box.get(), "node_formula_mark"), !row.isCard);
     if (row.isCard) continue;
@@ -118,20 +119,20 @@ TEST_F(SynthesisPagesTest, TellsWhatIsKnownOfTheResult) {
     if (!row.result) continue;
     EXPECT_EQ(GetPicture(box.get(), "sprite_output_mark"), row.result);
   }
-  PostUiCommand(kShowCardSynthesisMessageBox, 1, 30, 1, kPrice);  // no rule fits
+  PostUiCommand(kShowCardSynthesisMessageBox, 1, 30, 1, kBoss, kBronze, 10);  // no rule fits
   EXPECT_FALSE(IsShown(box.get(), "node_formula_card"));
   EXPECT_FALSE(IsShown(box.get(), "node_formula_mark"));
 
   Sync("[{'st':{'tn':'tbl_composition_formula','ra':{'1':[1,1,1]}}}]");
-  PostUiCommand(kShowCardSynthesisMessageBox, 8, 1, 1, kPrice);
+  PostUiCommand(kShowCardSynthesisMessageBox, 8, 1, 1, kBoss, kBronze, 10);
   EXPECT_TRUE(IsShown(box.get(), "node_formula_card"));
   EXPECT_EQ(Find<MiddleCardButtonUi>(box.get(), "ccb_output_card")->GetCardId(), "steamy");
 }
 
 TEST_F(SynthesisPagesTest, FinishingAtOnceGetsDearerForAWhile) {
-  EXPECT_EQ(InstantSynthesisPrice::Get(1, 2).ToText(), "8,000 gold");
-  EXPECT_EQ(InstantSynthesisPrice::Get(2, 2).ToText(), "10 spirit stones");
-  EXPECT_EQ(InstantSynthesisPrice::Get(1, 40).amount, 2147483647);
+  EXPECT_EQ(GetInstantSynthesisPriceText(1, 2), "8,000 gold");
+  EXPECT_EQ(GetInstantSynthesisPriceText(2, 2), "10 spirit stones");
+  EXPECT_EQ(GetInstantSynthesisPrice(1, 40).amount, 2147483647);
 
   SyncWork(kNow - 100, 0, 3);
   const auto page = Open<CardSynthesisReadyUi>("1_67/synthesis_places.ccbi", {0, 0});

@@ -10,6 +10,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/battle_prep/battle_choice.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 
 namespace {
@@ -82,8 +83,8 @@ void RepeatRequestStartPlay(const BattleChoice& choice) {
 
 // -- What they ask for
 
-bool CanPayTicket(int ticketIdx) {
-  return Me().GetItemQuantity(ticketIdx) > 0 || Me().GetGold() >= ClientDb::GetItemPrice(ticketIdx).amount;
+bool CheckTicket(int ticketIdx) {
+  return Me().GetItemQuantity(ticketIdx) > 0 || Price::OfItem(ticketIdx).CheckOwned();
 }
 
 bool TryCheckEnterTodayBattle() {
@@ -112,9 +113,7 @@ int GetWingRefillPrice() {
 }
 
 void TryRefillWing() {
-  if (Me().GetSpiritStone() >= GetWingRefillPrice()) {
+  if (Price::SpiritStones(GetWingRefillPrice()).CheckOwned()) {
     ServerCommunicator::Get()->RequestRefillPlayCoin();
-  } else {
-    ShowNotEnoughSpiritStoneBox();
   }
 }

@@ -10,8 +10,8 @@ void TryRequestStartPlayInsane(const BattleChoice& choice);
 void TryRequestStartPlayStage(const BattleChoice& choice);
 void RepeatRequestStartPlay(const BattleChoice& choice);  // once the wings are refilled
 
-// Whether the player has a later phase's ticket, or the gold for it.
-bool CanPayTicket(int ticketIdx);
+// Whether the player has a later phase's ticket, or its price; a box tells what he lacks.
+bool CheckTicket(int ticketIdx);
 // Whether today's battle is still open to the player; a box says why not.
 bool TryCheckEnterTodayBattle();
 // Whether a random deck can be drawn; a box asks whether to choose its spirits.

@@ -4,19 +4,11 @@
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/character_costumes.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
 namespace {
-
-struct Price {
-  int gold = 0, spiritStones = 0;
-};
-
-Price GetPrice(int character) {
-  return {GetCharacterNumber(character, "gold_price"), GetCharacterNumber(character, "spirit_stone_price")};
-}
 
 // The pilot who comes with a costume; 0 when the player has him, or when it is his first one.
 int GetPilotToBuy(int character) {
@@ -30,16 +22,17 @@ std::string GetDiscountPicture(int character) {
   return picture == "empty" ? "" : picture;
 }
 
-std::string DescribePurchase(const std::string& name, const Price& price) {
-  const std::string gold = Util::Int2IncludeCommasString(price.gold);
-  const std::string stones = Util::Int2IncludeCommasString(price.spiritStones);
-  if (price.spiritStones <= 0) {
-    return Util::FormatText(ClientDb::GetCaption("buy_character_gold_used"), {name, gold});
+std::string DescribePurchase(const std::string& name, int gold, int spiritStones) {
+  const std::string goldText = Util::Int2IncludeCommasString(gold);
+  const std::string stonesText = Util::Int2IncludeCommasString(spiritStones);
+  if (spiritStones <= 0) {
+    return Util::FormatText(ClientDb::GetCaption("buy_character_gold_used"), {name, goldText});
   }
-  if (price.gold <= 0) {
-    return Util::FormatText(ClientDb::GetCaption("buy_character_spirit_used"), {name, stones});
+  if (gold <= 0) {
+    return Util::FormatText(ClientDb::GetCaption("buy_character_spirit_used"), {name, stonesText});
   }
-  return Util::FormatText(ClientDb::GetCaption("buy_character_gold_spirit_used"), {name, gold, stones});
+  return Util::FormatText(ClientDb::GetCaption("buy_character_gold_spirit_used"),
+                          {name, goldText, stonesText});
 }
 
 }  // namespace
@@ -78,10 +71,11 @@ void CharacterPricePanel::Show(int character) {
 }
 
 void CharacterPricePanel::ShowSlot(Slot& slot, int character) {
-  const Price price = GetPrice(character);
-  const bool isInStones = price.spiritStones > 0 && price.spiritStones >= price.gold;
+  const int gold = GetCharacterNumber(character, "gold_price");
+  const int spiritStones = GetCharacterNumber(character, "spirit_stone_price");
+  const bool isInStones = spiritStones > 0 && spiritStones >= gold;
   slot.price->SetVisible(true);
-  slot.price->SetCaption(Util::Int2IncludeCommasString(isInStones ? price.spiritStones : price.gold));
+  slot.price->SetCaption(Util::Int2IncludeCommasString(isInStones ? spiritStones : gold));
   slot.ground->SetVisible(true);
   ShowPicture(slot.ground, isInStones ? "Graphics/Lobby/UI/Image/Character_select/buy_bg_01.png"
                                       : "Graphics/Lobby/UI/Image/Character_select/buy_bg_02.png");
@@ -107,14 +101,12 @@ std::string CharacterPricePanel::GetNameWithPilot(int character) {
 }
 
 void CharacterPricePanel::AskToBuy(int character) {
-  Price price = GetPrice(character);
-  if (const int pilot = GetPilotToBuy(character)) {
-    price.gold += GetPrice(pilot).gold;
-    price.spiritStones += GetPrice(pilot).spiritStones;
-  }
-  if (Me().GetGold() < price.gold) return ShowNotEnoughGoldBox();
-  if (Me().GetSpiritStone() < price.spiritStones) return ShowNotEnoughSpiritStoneBox();
+  const auto sum = [character, pilot = GetPilotToBuy(character)](const char* field) {
+    return GetCharacterNumber(character, field) + GetCharacterNumber(pilot, field);
+  };
+  const int gold = sum("gold_price"), spiritStones = sum("spirit_stone_price");
+  if (!Price::Gold(gold).CheckOwned() || !Price::SpiritStones(spiritStones).CheckOwned()) return;
   PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("buy_character_title"),
-                DescribePurchase(GetNameWithPilot(character), price), UiCommandType::kCloseOnly,
+                DescribePurchase(GetNameWithPilot(character), gold, spiritStones), UiCommandType::kCloseOnly,
                 MessageBoxBtnType::kNo, UiCommandType::kBuyCharacter, MessageBoxBtnType::kYes);
 }

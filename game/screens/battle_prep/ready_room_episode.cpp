@@ -5,7 +5,8 @@
 #include "game/data/lobby_const.h"
 #include "game/data/user_data.h"
 #include "game/screens/battle_prep/battle_start.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ struct Names {
     const char *enter, *weekRecord, *bestRecord, *lock, *lockText, *panel;
   };
   struct Phase {
-    const char *ticketRow, *goldRow, *ticketCount, *ticketText, *goldText, *bestScore, *lockCover;
+    const char *ticketRow, *goldRow, *ticketCount, *ticketText, *currency, *goldText, *bestScore, *lockCover;
   };
   League general, insane;
   const char *start, *startSelector;
@@ -33,8 +34,8 @@ constexpr Names kEpisode1 = {
     "game_start_phase%d_btn_conn",
     "GameStartBtnSelectorPhase%d",
     {"phase_%d_use_ticket_info_wrapper", "phase_%d_use_gold_info_wrapper", "phase_%d_ticket_count_label",
-     "phase_%d_use_ticket_info_label", "phase_%d_use_gold_info_label", "phase_%d_best_score_label",
-     "phase_%d_lock_cover_image"}};
+     "phase_%d_use_ticket_info_label", "phase_%d_price_kind_image", "phase_%d_use_gold_info_label",
+     "phase_%d_best_score_label", "phase_%d_lock_cover_image"}};
 constexpr Names kEpisode2 = {
     {"btn_enter_episode_two", "label_record_this_week_episode_two", "label_best_record_episode_two",
      "node_lock_ep_2_general_league_ui", "label_lock_ep_2_general_league", "normal_game_episode_2_wrapper"},
@@ -45,8 +46,8 @@ constexpr Names kEpisode2 = {
     "GameStartBtnSelectorPhase%dEpisode2",
     {"node_ticket_info_wrapper_phase_%d_episode_2", "node_gold_info_wrapper_phase_%d_episode_2",
      "label_ticket_count_phase_%d_episode_2", "label_use_ticket_info_phase_%d_episode_2",
-     "label_use_gold_info_phase_%d_episode_2", "label_best_score_phase_%d_episode_2",
-     "sprite_lock_cover_phase_%d_episode_2"}};
+     "sprite_price_kind_phase_%d_episode_2", "label_use_gold_info_phase_%d_episode_2",
+     "label_best_score_phase_%d_episode_2", "sprite_lock_cover_phase_%d_episode_2"}};
 
 const Names& GetNames(NormalBattleType type) {
   return type == NormalBattleType::kEpisode1 ? kEpisode1 : kEpisode2;
@@ -83,6 +84,7 @@ void ReadyRoomEpisode::Bind(LayoutBinder& layout) {
     bind(names.later.goldRow, phase.goldRow);
     bind(names.later.ticketCount, phase.ticketCount);
     bind(names.later.ticketText, phase.ticketText);
+    bind(names.later.currency, phase.currency);
     bind(names.later.goldText, phase.goldText);
     bind(names.later.bestScore, phase.bestScore);
     bind(names.later.lockCover, phase.lockCover);
@@ -92,9 +94,12 @@ void ReadyRoomEpisode::Bind(LayoutBinder& layout) {
 
 void ReadyRoomEpisode::OnNodesLoaded() {
   for (int i = 0; i < 3; ++i) {
-    const int price = ClientDb::GetItemPrice(ClientDb::ToNo("item", kTickets[i])).amount;
-    laterPhases_[i].goldText->SetCaption(
-        Util::FormatText(ClientDb::GetCaption("use_gold_info_for_battle"), {price}));
+    const Price price = Price::OfItem(ClientDb::ToNo("item", kTickets[i]));
+    ShowPicture(laterPhases_[i].currency, price.GetPicture());
+    laterPhases_[i].goldText->SetCaption(Util::FormatText(
+        ClientDb::GetCaption(price.currency == AssetType::kGold ? "use_gold_info_for_battle"
+                                                                : "use_spirit_stone_info_for_battle"),
+        {price.amount}));
     laterPhases_[i].ticketText->SetCaption(ClientDb::GetCaption("use_ticket_info_for_battle"));
   }
   if (type_ == NormalBattleType::kEpisode1) {
@@ -166,7 +171,7 @@ void ReadyRoomEpisode::StartLaterPhase(int index) {
   if (GetArchivedScore(index) < 1) return;
   choice_.ticket_idx = ClientDb::ToNo("item", kTickets[index]);
   choice_.today_battle_idx = 0;
-  CanPayTicket(choice_.ticket_idx) ? TryRequestStartPlay(choice_) : ShowNotEnoughGoldBox();
+  if (CheckTicket(choice_.ticket_idx)) TryRequestStartPlay(choice_);
 }
 
 void ReadyRoomEpisode::StartInsane() {

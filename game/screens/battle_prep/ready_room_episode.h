@@ -29,7 +29,7 @@ class ReadyRoomEpisode {
     Ref<ZoomControlButtonUi> start;
     Ref<engine::Node> ticketRow, goldRow;
     Ref<engine::TextLabel> ticketCount, ticketText, goldText, bestScore;
-    Ref<engine::Sprite> lockCover;
+    Ref<engine::Sprite> currency, lockCover;
   };
 
   static void ShowLeague(const League& league, bool isOpen, int weekRecord, int bestRecord);

@@ -4,7 +4,8 @@
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
@@ -21,6 +22,7 @@ void ReadyRoomItems::Bind(LayoutBinder& layout) {
   layout.Bind("item_desc_label", description_);
   layout.Bind("buy_btn_conn", buy_);
   layout.Bind("price_label_conn", price_);
+  layout.Bind("sprite_price_kind", currency_);
   layout.Handle("BuyBtnSelector", this, &ReadyRoomItems::BuyBtnSelector);
 }
 
@@ -56,19 +58,13 @@ void ReadyRoomItems::ItemBtnSelector(int slot, int itemNo) {
     items_[i]->SetSelected(i == slot);
     items_[i]->SetZOrder(i == slot ? kOnTop : kOnTop - 1);
   }
-  price_->SetCaption(Util::Int2IncludeCommasString(GetSelectedPrice()));
+  const Price price = Price::OfItem(itemNo);
+  price_->SetCaption(Util::Int2IncludeCommasString(price.amount));
+  ShowPicture(currency_, price.GetPicture());
   description_->SetCaption(
       ClientDb::GetCaption(ClientDb::GetDBAttribute("item", itemNo, "desc_capt_id").ToString(), false));
 }
 
-int ReadyRoomItems::GetSelectedPrice() const {
-  return ClientDb::GetItemPrice(selectedNo_).amount;
-}
-
 void ReadyRoomItems::BuyBtnSelector() {
-  if (Me().GetGold() < GetSelectedPrice()) {
-    ShowNotEnoughGoldBox();
-  } else {
-    ServerCommunicator::Get()->RequestBuyItem(selectedNo_, 1);
-  }
+  if (Price::OfItem(selectedNo_).CheckOwned()) ServerCommunicator::Get()->RequestBuyItem(selectedNo_, 1);
 }

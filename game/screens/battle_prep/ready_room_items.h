@@ -20,7 +20,6 @@ class ReadyRoomItems {
  private:
   void ItemBtnSelector(int slot, int itemNo);
   void BuyBtnSelector();
-  int GetSelectedPrice() const;
 
   int selectedNo_ = 0;
   std::array<Ref<ItemButtonUi>, 3> items_;
@@ -28,4 +27,5 @@ class ReadyRoomItems {
   Ref<engine::TextLabel> description_;
   Ref<engine::ControlButton> buy_;
   Ref<engine::BitmapLabel> price_;
+  Ref<engine::Sprite> currency_;
 };

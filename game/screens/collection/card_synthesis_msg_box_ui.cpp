@@ -3,6 +3,7 @@
 #include "game/app/util_text.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
@@ -21,12 +22,13 @@ void CardSynthesisMSGBoxUi::Bind(LayoutBinder& layout) {
   layout.Hear(UiCommandType::kHideCardSynthesisMessageBox, this, &Self::Hide);
 }
 
-void CardSynthesisMSGBoxUi::OnShow(int leftCardNo, int rightCardNo, CardGrade grade, const RunePrice& price) {
+void CardSynthesisMSGBoxUi::OnShow(int leftCardNo, int rightCardNo, CardGrade grade, RuneDataType runeType,
+                                   RuneDataRankType runeRank, int price) {
   cards_ = {leftCardNo, rightCardNo};
   grade_ = grade;
-  runeType_ = price.type;
-  ShowPicture(rune_, price.GetIcon());
-  priceLabel_->SetCaption(Util::Int2Str(price.amount));
+  runeType_ = runeType;
+  ShowPicture(rune_, Price{AssetType::kRune, price, runeType, runeRank}.GetPicture());
+  priceLabel_->SetCaption(Util::Int2Str(price));
   const int cardNos[] = {leftCardNo, rightCardNo};
   for (size_t i = 0; i < slots_.size(); ++i) {
     slots_[i]->SetEmptyMode(true);

@@ -4,7 +4,6 @@
 
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/formula_view.h"
-#include "game/screens/collection/rune_price.h"
 #include "game/ui/base_ui.h"
 
 // Asks whether these two spirits shall become one: what it costs, and what is known of the one that comes.
@@ -15,7 +14,8 @@ class CardSynthesisMSGBoxUi : public BaseUi {
  private:
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override { Hide(); }
-  void OnShow(int leftCardNo, int rightCardNo, CardGrade grade, const RunePrice& price);
+  void OnShow(int leftCardNo, int rightCardNo, CardGrade grade, RuneDataType runeType,
+              RuneDataRankType runeRank, int price);
   void CardSynthesisMSGBoxCancelBtnSelector();
   void CardSynthesisMSGBoxConfirmBtnSelector();
 

@@ -12,17 +12,14 @@ void CardSynthesisReadySlotButtonUi::Bind(LayoutBinder& layout) {
   layout.Handle("SelfBtnSelector", this, &CardSynthesisReadySlotButtonUi::SelfBtnSelector);
 }
 
-void CardSynthesisReadySlotButtonUi::SetData(CardGrade grade, const RunePrice& price) {
+void CardSynthesisReadySlotButtonUi::SetData(CardGrade grade, const Price& price) {
   grade_ = grade;
   price_ = price;
-  ShowPicture(rune_, price.GetIcon());
+  ShowPicture(rune_, price.GetPicture());
   priceLabel_->SetCaption(Util::Int2Str(price.amount));
 }
 
 void CardSynthesisReadySlotButtonUi::SelfBtnSelector() {
-  if (price_.CanBePaid()) {
-    PostUiCommand(UiCommandType::kOpenCardSynthesis, grade_, price_);
-  } else {
-    ShowNotEnoughRunesBox(price_);
-  }
+  if (!price_.CheckOwned()) return;
+  PostUiCommand(UiCommandType::kOpenCardSynthesis, grade_, price_.runeType, price_.runeRank, price_.amount);
 }

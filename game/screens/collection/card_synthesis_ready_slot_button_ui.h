@@ -2,14 +2,14 @@
 
 #include "engine/draw/label.h"
 #include "engine/scene/layer.h"
-#include "game/screens/collection/rune_price.h"
 #include "game/ui/layout_binder.h"
+#include "game/ui/price.h"
 #include "game/ui/zoom_button.h"
 
 // One of the two ways to pay for a synthesis. It leads to the page where the two spirits are chosen.
 class CardSynthesisReadySlotButtonUi : public engine::Layer, public BoundLayout {
  public:
-  void SetData(CardGrade grade, const RunePrice& price);
+  void SetData(CardGrade grade, const Price& price);
   void SetTouchEnabled(bool enabled) override { button_->SetTouchEnabled(enabled); }
 
  private:
@@ -17,7 +17,7 @@ class CardSynthesisReadySlotButtonUi : public engine::Layer, public BoundLayout 
   void SelfBtnSelector();
 
   CardGrade grade_ = -1;
-  RunePrice price_;
+  Price price_;
   Ref<ZoomControlButtonUi> button_;
   Ref<engine::Sprite> rune_;
   Ref<engine::BitmapLabel> priceLabel_;

@@ -6,7 +6,7 @@
 #include "game/data/client_db.h"
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/screens/collection/instant_synthesis_price.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
@@ -60,7 +60,7 @@ void CardSynthesisReadySlotUi::Bind(LayoutBinder& layout) {
   layout.Hear(UiCommandType::kClearSynthesizedCards, this, &Self::OnClear);
 }
 
-void CardSynthesisReadySlotUi::SetInitData(int place, int position, CardGrade grade, const RunePrice& price) {
+void CardSynthesisReadySlotUi::SetInitData(int place, int position, CardGrade grade, const Price& price) {
   place_ = place;
   grade_ = grade;
   prices_[position]->SetData(grade, price);
@@ -113,7 +113,7 @@ void CardSynthesisReadySlotUi::UpdateTime() {
     return;
   }
   time_->SetCaption(Util::FormatText("%.2d:%.2d", {seconds / 3600, seconds / 60 % 60}));
-  finishPrice_->SetCaption(InstantSynthesisPrice::Get(grade_, GetStep()).ToText());
+  finishPrice_->SetCaption(GetInstantSynthesisPriceText(grade_, GetStep()));
 }
 
 // -- Finishing at once
@@ -129,25 +129,18 @@ int CardSynthesisReadySlotUi::GetStep() const {
 }
 
 void CardSynthesisReadySlotUi::ImmediatelySynthesisBtnSelector() {
-  const InstantSynthesisPrice price = InstantSynthesisPrice::Get(grade_, GetStep());
-  if (price.currency == AssetType::kGold && Me().GetGold() < price.amount) {
-    ShowNotEnoughGoldBox();
-  } else if (price.currency == AssetType::kSpiritStone && Me().GetSpiritStone() < price.amount) {
-    ShowNotEnoughSpiritStoneBox();
-  } else {
-    AskToFinish(price);
-  }
+  if (GetInstantSynthesisPrice(grade_, GetStep()).CheckOwned()) AskToFinish();
 }
 
-void CardSynthesisReadySlotUi::AskToFinish(const InstantSynthesisPrice& price) {
-  std::string content = price.ToText() + ClientDb::GetCaption("synthesis_immediately_desc1");
+void CardSynthesisReadySlotUi::AskToFinish() {
+  std::string content =
+      GetInstantSynthesisPriceText(grade_, GetStep()) + ClientDb::GetCaption("synthesis_immediately_desc1");
   std::string hint;
   if (GetStep() > 0) {
     const std::string space = ClientDb::GetCaption("space");
     content += space;
-    hint = space +
-           Util::FormatText(ClientDb::GetCaption("synthesis_immediately_desc2"),
-                            {GetTimeText(GetCoolTime()), InstantSynthesisPrice::Get(grade_, 0).ToText()});
+    hint = space + Util::FormatText(ClientDb::GetCaption("synthesis_immediately_desc2"),
+                                    {GetTimeText(GetCoolTime()), GetInstantSynthesisPriceText(grade_, 0)});
   }
   PostUiCommand(UiCommandType::kSelectCardSynthesisToBoost, grade_);
   PostUiCommand(UiCommandType::kShowTwoTextMessageBox, ClientDb::GetCaption("synthesis_immediately_title"),

@@ -4,7 +4,6 @@
 
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/card_synthesis_ready_slot_button_ui.h"
-#include "game/screens/collection/instant_synthesis_price.h"
 
 enum class SynthesisSlotMode : int {
   kNone = 0,
@@ -19,7 +18,7 @@ enum class SynthesisSlotMode : int {
 class CardSynthesisReadySlotUi : public engine::Layer, public BoundLayout, public UiCommandHandler {
  public:
   // Position 0 is the left price, 1 the right one.
-  void SetInitData(int place, int position, CardGrade grade, const RunePrice& price);
+  void SetInitData(int place, int position, CardGrade grade, const Price& price);
   void SetSlotMode(SynthesisSlotMode mode);
   void ShowWhatIsThere();  // as the player's data have it
   void UpdateTime();       // each frame
@@ -34,7 +33,7 @@ class CardSynthesisReadySlotUi : public engine::Layer, public BoundLayout, publi
   int GetCoolTime() const;
   int GetStep() const;
   void UpdateSynthesisStart();
-  void AskToFinish(const InstantSynthesisPrice& price);
+  void AskToFinish();
 
   void OnRequestSent();
   void OnRequestEnded();

@@ -36,8 +36,8 @@ void CardSynthesisReadyUi::OnNodesLoaded() {
     if (place < 0 || place >= static_cast<int>(slots_.size())) continue;
     const bool isLeft = row["position"].ToString() == "left";
     slots_[place]->SetInitData(place, isLeft ? 0 : 1, row["grade"].ToInt(),
-                               RunePrice::Read(row["price_rune_type"].ToString(),
-                                               row["price_rune_rank_type"].ToString(), row["price"].ToInt()));
+                               Price::Runes(row["price_rune_type"].ToString(),
+                                            row["price_rune_rank_type"].ToString(), row["price"].ToInt()));
   }
   Hide();
 }

@@ -45,9 +45,9 @@ void CardSynthesisUi::OnNodesLoaded() {
 }
 
 // Comes when the page is shown already.
-void CardSynthesisUi::OnOpened(CardGrade grade, const RunePrice& price) {
+void CardSynthesisUi::OnOpened(CardGrade grade, RuneDataType runeType, RuneDataRankType runeRank, int price) {
   grade_ = grade;
-  price_ = price;
+  price_ = {AssetType::kRune, price, runeType, runeRank};
   SetTitleCardSynthesis();
   for (Slot slot : {kLeft, kRight}) HideBigCard(slot);
   SetSelectionBigCardSlot(kLeft);
@@ -126,7 +126,7 @@ void CardSynthesisUi::OwnCardBtnSelector(MiddleCardButtonUi* tile) {
 void CardSynthesisUi::CardSynthesisBtnSelector() {
   if (cardNos_[kLeft] == -1 || cardNos_[kRight] == -1) return;
   PostUiCommand(UiCommandType::kShowCardSynthesisMessageBox, cardNos_[kLeft], cardNos_[kRight], grade_,
-                price_);
+                price_.runeType, price_.runeRank, price_.amount);
 }
 
 void CardSynthesisUi::OnStartReplied(bool success) {

@@ -4,8 +4,8 @@
 
 #include "game/screens/collection/card_big_button_ui.h"
 #include "game/screens/collection/own_card_list_ui.h"
-#include "game/screens/collection/rune_price.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/price.h"
 
 // Here the player chooses the two spirits that shall become one.
 class CardSynthesisUi : public BaseUi {
@@ -18,7 +18,7 @@ class CardSynthesisUi : public BaseUi {
   void Bind(LayoutBinder& layout) override;
   void OnNodesLoaded() override;
 
-  void OnOpened(CardGrade grade, const RunePrice& price);
+  void OnOpened(CardGrade grade, RuneDataType runeType, RuneDataRankType runeRank, int price);
   void SetTitleCardSynthesis();
   void ShowOwnCardList(CardListSortTypeInSynthesis order);
   void SetCardSynthesisButtonEnable();
@@ -48,7 +48,7 @@ class CardSynthesisUi : public BaseUi {
   Ref<engine::TextLabel> nobodyLabel_;
 
   CardGrade grade_ = -1;
-  RunePrice price_;
+  Price price_;
   Slot selected_ = kLeft;
   std::array<int, 2> cardNos_{-1, -1};
 };

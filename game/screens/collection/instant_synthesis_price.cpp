@@ -15,24 +15,25 @@ int Limit(double amount) {
 
 }  // namespace
 
-InstantSynthesisPrice InstantSynthesisPrice::Get(CardGrade grade, int step) {
+Price GetInstantSynthesisPrice(CardGrade grade, int step) {
   const auto read = [grade](const char* field) {
     return ClientDb::GetDBAttribute("card_synthesis_ready", "grade", Util::Int2Str(grade), field).ToInt();
   };
   const int gold = read("immediately_Synthesis_gold_price");
   const int spiritStones = read("immediately_Synthesis_spirit_price");
-  if (gold > spiritStones) return {AssetType::kGold, Limit(gold * std::pow(2.0, step))};
-  if (gold < spiritStones) return {AssetType::kSpiritStone, Limit(double{1} * spiritStones + step)};
+  if (gold > spiritStones) return Price::Gold(Limit(gold * std::pow(2.0, step)));
+  if (gold < spiritStones) return Price::SpiritStones(Limit(double{1} * spiritStones + step));
   return {};
 }
 
-std::string InstantSynthesisPrice::ToText() const {
-  if (currency == AssetType::kGold) {
+std::string GetInstantSynthesisPriceText(CardGrade grade, int step) {
+  const Price price = GetInstantSynthesisPrice(grade, step);
+  if (price.currency == AssetType::kGold) {
     return Util::FormatText(ClientDb::GetCaption("synthesis_immediately_gold_price"),
-                            {Util::Int2IncludeCommasString(amount)});
+                            {Util::Int2IncludeCommasString(price.amount)});
   }
-  if (currency == AssetType::kSpiritStone) {
-    return Util::FormatText(ClientDb::GetCaption("synthesis_immediately_spirit_price"), {amount});
+  if (price.currency == AssetType::kSpiritStone) {
+    return Util::FormatText(ClientDb::GetCaption("synthesis_immediately_spirit_price"), {price.amount});
   }
   return "";
 }

@@ -11,6 +11,7 @@
 #include "game/net/server/server_communicator.h"
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/scroll_bar.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
@@ -186,7 +187,7 @@ void MagicStoneInventoryUi::OnWishChanged() {
 
 void MagicStoneInventoryUi::ExpendBtnSelector() {
   const SharedConfig& config = SharedConfig::Get();
-  if (Me().GetGold() < config.ms_inventory_expansion_gold) return ShowNotEnoughGoldBox();
+  if (!Price::Gold(config.ms_inventory_expansion_gold).CheckOwned()) return;
   const int mostRoom = config.ms_inventory_initial_size +
                        config.ms_inventory_expansion_size * config.ms_inventory_expansion_limit_count;
   Ask("magic_stone_inventory_expend_title",

@@ -3,7 +3,7 @@
 #include "game/app/util_text.h"
 #include "game/data/user_data.h"
 #include "game/screens/collection/magic_stone_rules.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 
@@ -40,7 +40,7 @@ void MagicStoneSynthesisReadyUi::OnNodesLoaded() {
 
 // The gold is taken only when the stones become one.
 void MagicStoneSynthesisReadyUi::EnterSynthesis(MagicStoneRankType rank) {
-  if (Me().GetGold() < GetMagicStoneRankData(rank).synthesisPrice) return ShowNotEnoughGoldBox();
+  if (!Price::Gold(GetMagicStoneRankData(rank).synthesisPrice).CheckOwned()) return;
   UiManager::Get()->SetActiveUi(UiId::kMagicStoneSynthesisUi);
   PostUiCommand(UiCommandType::kSetMagicStoneSynthesisRank, rank);
 }

@@ -11,6 +11,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/widget_parts.h"
 
@@ -33,6 +34,7 @@ void SpiritReinforcementUi::Bind(LayoutBinder& layout) {
     layout.Bind(kFoods[i].tile, foods_[i].tile);
     layout.Bind(kFoods[i].priceView, foods_[i].priceView);
     layout.Bind(kFoods[i].price, foods_[i].price);
+    layout.Bind("sprite_price_kind_" + std::to_string(i + 1), foods_[i].currency);
   }
   gauge_.Bind(layout, "exp_bar_image_conn", "reinforcement_card_exp_label_conn",
               "reinforcement_card_level_label_conn");
@@ -69,7 +71,8 @@ void SpiritReinforcementUi::OnNodesLoaded() {
   for (size_t i = 0; i < foods_.size(); ++i) {
     const auto item = shop.find(kFirstShopPlace + static_cast<int>(i));
     foods_[i].itemNo = item != shop.end() ? item->second : 0;
-    foods_[i].cost = ClientDb::GetItemPrice(foods_[i].itemNo);
+    foods_[i].cost = Price::OfItem(foods_[i].itemNo);
+    ShowPicture(foods_[i].currency, foods_[i].cost.GetPicture());
     foods_[i].tile->SetMode(ItemTile::ButtonMode::kTouchable);
     foods_[i].tile->SetCallbackFunc(static_cast<int>(i),
                                     [this](int index, int, unsigned) { ItemBtnSelector(index); });
@@ -110,7 +113,7 @@ void SpiritReinforcementUi::CloseBtnSelector() {
 // -- The foods
 
 int SpiritReinforcementUi::Food::GetAffordable() const {
-  return cost.amount > 0 ? (cost.isGold ? Me().GetGold() : Me().GetSpiritStone()) / cost.amount : 0;
+  return cost.amount > 0 ? cost.GetOwned() / cost.amount : 0;
 }
 
 bool SpiritReinforcementUi::IsYoung() const {
@@ -210,12 +213,11 @@ void SpiritReinforcementUi::UseBtnSelector() {
   const bool isOwned = Me().GetItemQuantity(food_->itemNo) > 0;
   const UiCommandType next =
       isOwned ? UiCommandType::kUseReinforcementItem : UiCommandType::kBuyReinforcementItem;
-  if (!isOwned && most_ <= 0) {
-    food_->cost.isGold ? ShowNotEnoughGoldBox() : ShowNotEnoughSpiritStoneBox();
-  } else if (CardFeeding::IsWasteful(cardNo_, experience_, food_->itemNo)) {
+  if (!isOwned && !food_->cost.CheckOwned()) return;
+  if (CardFeeding::IsWasteful(cardNo_, experience_, food_->itemNo)) {
     ShowTwoButtonMessageBox("over_reinforce_title", "over_reinforce_desc", UiCommandType::kCloseOnly,
                             MessageBoxBtnType::kNo, next, MessageBoxBtnType::kYes);
-  } else if (isOwned || food_->cost.isGold) {
+  } else if (isOwned || food_->cost.currency == AssetType::kGold) {
     PostUiCommand(next);
   } else {
     PostUiCommand(

@@ -3,12 +3,12 @@
 #include <array>
 
 #include "engine/draw/label.h"
-#include "game/data/client_db.h"
 #include "game/screens/collection/small_card_button_ui.h"
 #include "game/screens/shop/item_button_ui.h"
 #include "game/ui/base_ui.h"
 #include "game/ui/card_feeding.h"
 #include "game/ui/feeding_gauge.h"
+#include "game/ui/price.h"
 
 // Where the player feeds a spirit: with crystals while it is young, with philosopher's stones later. What he
 // hasn't got he buys on the way.
@@ -22,9 +22,10 @@ class SpiritReinforcementUi : public BaseUi {
     int GetAffordable() const;  // how many the player can buy
 
     int itemNo = 0;
-    ClientDb::ItemPrice cost;
+    Price cost;
     Ref<ItemButtonUi> tile;
     Ref<engine::Node> priceView;
+    Ref<engine::Sprite> currency;
     Ref<engine::TextLabel> price;
   };
 

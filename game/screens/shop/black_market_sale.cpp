@@ -8,6 +8,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 
 namespace {
@@ -35,17 +36,16 @@ bool CanPay(int specialItemNo) {
   const auto price = [specialItemNo](const char* field) {
     return ClientDb::GetDBAttribute("black_market_special_item", specialItemNo, field).ToInt();
   };
-  const Runes runes = GetRunePrice("black_market_special_item", specialItemNo), own = GetOwnRunes();
-  if (Me().GetSpiritStone() < price("spirit_stone_price")) {
-    ShowNotEnoughSpiritStoneBox();
-  } else if (Me().GetGold() < price("gold_price")) {
-    ShowNotEnoughGoldBox();
-  } else if (Me().GetMedal() < price("medal_price")) {
+  if (!Price::SpiritStones(price("spirit_stone_price")).CheckOwned() ||
+      !Price::Gold(price("gold_price")).CheckOwned()) {
+    return false;
+  }
+  if (Me().GetMedal() < price("medal_price")) {
     ShowOneButtonMessageBox("not_enough_medal_title", "not_enough_medal_content_2", UiCommandType::kCloseOnly,
                             MessageBoxBtnType::kYes);
   } else if (GetOwnedMoney(price("item_idx")) < price("item_quantity")) {
     ShowLackOfItemBox(price("item_idx"));
-  } else if (!std::equal(own.begin(), own.end(), runes.begin(), std::greater_equal<>())) {
+  } else if (!HasRunes(GetRunePrice("black_market_special_item", specialItemNo))) {
     ShowOneButtonMessageBox("not_enough_rune_title", "not_enough_rune_content", UiCommandType::kCloseOnly,
                             MessageBoxBtnType::kYes);
   } else {

@@ -11,6 +11,7 @@
 #include "game/screens/collection/magic_stone_rules.h"
 #include "game/screens/shop/presentations.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 
 namespace {
@@ -66,7 +67,7 @@ void BlackMarketElementSummon::Ask(size_t element) {
   if (!hours_.CheckOpen()) return;
   element_ = kDeckElements[element];
   const int price = SharedConfig::Get().need_spirit_stone_for_bm_elemental_summon;
-  if (Me().GetSpiritStone() < price) return ShowNotEnoughSpiritStoneBox();
+  if (!Price::SpiritStones(price).CheckOwned()) return;
   constexpr const char* kElements[] = {"fire", "water", "light"};  // captions
   AskToPay(ClientDb::GetCaption("attribute_spirit_summon_title"),
            Util::FormatText(ClientDb::GetCaption("attribute_spirit_summon_desc"),
@@ -132,7 +133,7 @@ void BlackMarketTable::Ask(int price, const char* title, const char* text, UiCom
     ShowOneButtonMessageBox("not_enough_magic_stone_inven_title", "not_enough_magic_stone_inven_desc");
     return;
   }
-  if (Me().GetSpiritStone() < price) return ShowNotEnoughSpiritStoneBox();
+  if (!Price::SpiritStones(price).CheckOwned()) return;
   AskToPay(ClientDb::GetCaption(title), Format(text, price), UiCommandType::kCloseOnly, yes);
 }
 

@@ -7,26 +7,25 @@
 #include "game/data/lobby_context.h"
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
-#include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
+#include "game/ui/widget_parts.h"
 
 namespace {
 
-// What an opening costs, and how the player reads it.
-struct OpeningPrice {
-  int runes = 0, owned = 0;
-  std::string type, rank;
-};
+DBAttribute ReadMarket(BlackMarketSummonType market, const char* field) {
+  return ClientDb::GetDBAttribute("item_black_market", "idx", Util::Int2Str(static_cast<int>(market)), field);
+}
 
-OpeningPrice GetOpeningPrice(BlackMarketSummonType market) {
-  const auto read = [row = Util::Int2Str(static_cast<int>(market))](const char* field) {
-    return ClientDb::GetDBAttribute("item_black_market", "idx", row, field);
-  };
-  return {
-      .runes = Me().GetBlackMarketOpenCount(market) * read("price").ToInt(),
-      .owned = Me().GetRuneData(read("price_rune_type").ToString(), read("price_rune_rank_type").ToString()),
-      .type = ClientDb::GetCaption(read("price_rune_type_capt_id").ToString()),
-      .rank = ClientDb::GetCaption(read("price_rune_rank_type_cap_id").ToString())};
+Price GetOpeningPrice(BlackMarketSummonType market) {
+  return Price::Runes(ReadMarket(market, "price_rune_type").ToString(),
+                      ReadMarket(market, "price_rune_rank_type").ToString(),
+                      Me().GetBlackMarketOpenCount(market) * ReadMarket(market, "price").ToInt());
+}
+
+// "bronze", "bosses"
+std::string ReadCaption(BlackMarketSummonType market, const char* field) {
+  return ClientDb::GetCaption(ReadMarket(market, field).ToString());
 }
 
 int GetOpenSeconds(BlackMarketSummonType market) {
@@ -83,7 +82,9 @@ void ItemPageMarkets::Update() {
     market.free->SetCaption(ClientDb::GetCaption("black_market_free"));
     market.rune->SetVisible(costsRunes);
     market.price->SetVisible(costsRunes);
-    market.price->SetCaption(Util::Int2Str(GetOpeningPrice(type).runes));
+    const Price price = GetOpeningPrice(type);
+    ShowPicture(market.rune, price.GetPicture());
+    market.price->SetCaption(Util::Int2Str(price.amount));
   }
 }
 
@@ -91,16 +92,18 @@ void ItemPageMarkets::TryOpen(BlackMarketSummonType type) {
   pending_ = type;
   if (GetOpenSeconds(type) > 0) return PostUiCommand(UiCommandType::kBlackMarketOpened);
   if (IsFree(type)) return PostUiCommand(UiCommandType::kRequestBlackMarketOpening);
-  const OpeningPrice price = GetOpeningPrice(type);
-  if (price.owned < price.runes) {
+  const Price price = GetOpeningPrice(type);
+  const std::string rank = ReadCaption(type, "price_rune_rank_type_cap_id"),
+                    kind = ReadCaption(type, "price_rune_type_capt_id");
+  const int missing = price.amount - price.GetOwned();
+  if (missing > 0) {
     PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption("not_enough_rune_title"),
-                  Util::FormatText(ClientDb::GetCaption("not_enough_rune_content3"),
-                                   {price.rank, price.type, price.runes - price.owned}),
+                  Util::FormatText(ClientDb::GetCaption("not_enough_rune_content3"), {rank, kind, missing}),
                   UiCommandType::kCloseOnly, MessageBoxBtnType::kConfirm);
   } else {
     PostUiCommand(UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("notify_black_market_title"),
                   Util::FormatText(ClientDb::GetCaption("notify_black_market_need_price_desc"),
-                                   {price.rank, price.type, price.runes}),
+                                   {rank, kind, price.amount}),
                   UiCommandType::kCloseOnly, MessageBoxBtnType::kNo,
                   UiCommandType::kRequestBlackMarketOpening, MessageBoxBtnType::kYes);
   }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kRanks = 3;  // of runes: bronze, silver, gold
+constexpr size_t kRanks = 3;  // of runes: bronze, silver, gold
 
 std::string GetItemCaption(int itemNo, const char* field) {
   return ClientDb::GetCaption(ClientDb::GetDBAttribute("item", itemNo, field).ToString());
@@ -94,27 +94,18 @@ void ItemPageRunes::Select(int place) {
   SetEnabled(use_, Me().GetItemQuantity(selected_) > 0);
 }
 
-std::array<ItemPageRunes::Price, 2> ItemPageRunes::GetPrices() const {
-  const Runes runes = GetRunePrice("item", selected_);
-  std::array<Price, 2> prices;
-  for (int type = 0; type < 2; ++type) {
-    const int first = type * kRanks;
-    prices[type].kind = first;
-    for (int kind = first + kRanks - 1; kind >= first; --kind) {
-      if (runes[kind] > 0) prices[type] = {kind, runes[kind]};
-    }
-  }
-  return prices;
-}
-
+// An item costs one kind from bosses and one from dungeons.
 void ItemPageRunes::ShowPrice() {
   constexpr const char* kPictures[] = {"boss_bronze",    "boss_silver",    "boss_gold",
                                        "dungeon_bronze", "dungeon_silver", "dungeon_gold"};
-  const std::array<Price, 2> prices = GetPrices();
-  for (size_t i = 0; i < prices.size(); ++i) {
-    prices_[i]->SetCaption(Util::Int2IncludeCommasString(prices[i].count));
-    ShowPicture(kinds_[i],
-                Util::FormatText("Graphics/Lobby/UI/Image/Item/rune_%s_1.png", {kPictures[prices[i].kind]}));
+  const Runes price = GetRunePrice("item", selected_);
+  for (size_t type = 0; type < prices_.size(); ++type) {
+    const auto begin = price.begin() + type * kRanks, end = begin + kRanks;
+    const auto paid = std::find_if(begin, end, [](int count) { return count > 0; });
+    const auto kind = (paid == end ? begin : paid) - price.begin();
+    prices_[type]->SetCaption(Util::Int2IncludeCommasString(price[kind]));
+    ShowPicture(kinds_[type],
+                Util::FormatText("Graphics/Lobby/UI/Image/Item/rune_%s_1.png", {kPictures[kind]}));
   }
 }
 
@@ -143,11 +134,8 @@ ItemCategory ItemPageRunes::GetCategory() const {
 // -- Buying
 
 void ItemPageRunes::Buy() {
-  const Runes own = GetOwnRunes();
-  for (const Price& price : GetPrices()) {
-    if (own[price.kind] < price.count) {
-      return ShowOneButtonMessageBox("fail_buy_rune_item_title", "fail_buy_rune_item_desc");
-    }
+  if (!HasRunes(GetRunePrice("item", selected_))) {
+    return ShowOneButtonMessageBox("fail_buy_rune_item_title", "fail_buy_rune_item_desc");
   }
   switch (GetCategory()) {
     case ItemCategory::kPlayerRankCapIncrease: TryRaiseRank(); break;

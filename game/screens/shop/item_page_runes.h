@@ -27,15 +27,8 @@ class ItemPageRunes {
   void TellMarketOpened();
 
  private:
-  struct Price {
-    int kind = 0;  // of rune
-    int count = 0;
-  };
-
   void ShowPrice();
   void ShowCoolTime(int seconds);
-  // In runes of bosses and of dungeons: an item costs one kind of each.
-  std::array<Price, 2> GetPrices() const;
   int GetCoolTime() const;
   ItemCategory GetCategory() const;
   void TryRaiseRank();

@@ -7,7 +7,6 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/screens/shop/offers.h"
-#include "game/ui/boxes/ready_boxes.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
 #include "game/ui/widget_parts.h"
@@ -175,11 +174,16 @@ void ItemPageUi::ShowLock() {
                : GetItemCaption(selected_, "desc_capt_id"));
 }
 
+Price ItemPageUi::GetPrice() const {
+  Price price = Price::OfItem(selected_);
+  price.amount *= GetCount();
+  return price;
+}
+
 void ItemPageUi::ShowPrice() {
-  const ClientDb::ItemPrice price = ClientDb::GetItemPrice(selected_);
-  price_->SetCaption(Util::Int2IncludeCommasString(price.amount * GetCount()));
-  ShowPicture(currency_, price.isGold ? "Graphics/Lobby/UI/Image/Item/gold.png"
-                                      : "Graphics/Lobby/UI/Image/Item/stone.png");
+  const Price price = GetPrice();
+  price_->SetCaption(Util::Int2IncludeCommasString(price.amount));
+  ShowPicture(currency_, price.GetPicture());
   const bool isSold = price.amount > 0;
   for (engine::Node* part :
        std::initializer_list<engine::Node*>{buy_.get(), priceGroup_.get(), tens_.get(), tensBox_.get(),
@@ -206,20 +210,14 @@ void ItemPageUi::BuyTensBtnSelector() {
 void ItemPageUi::BuyBtnSelector() {
   if (tab_ == TabMode::kRunes) return runes_.Buy();
   if (tab_ != TabMode::kNormal) return;
-  const ClientDb::ItemPrice price = ClientDb::GetItemPrice(selected_);
-  const int total = price.amount * GetCount();
-  if (total <= 0) return;
-  if (price.isGold) {
-    Me().GetGold() < total ? ShowNotEnoughGoldBox() : BuySelectedItem();
-  } else if (Me().GetSpiritStone() < total) {
-    ShowNotEnoughSpiritStoneBox();
-  } else {
-    PostUiCommand(
-        UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("buy_item_by_spirit_stone_title"),
-        Util::FormatText(ClientDb::GetCaption("buy_item_by_spirit_stone_content"),
-                         {total, GetItemCaption(selected_, "name_capt_id")}),
-        UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, UiCommandType::kBuyItem, MessageBoxBtnType::kYes);
-  }
+  const Price price = GetPrice();
+  if (price.amount <= 0 || !price.CheckOwned()) return;
+  if (price.currency == AssetType::kGold) return BuySelectedItem();
+  PostUiCommand(
+      UiCommandType::kShowTwoButtonMessageBox, ClientDb::GetCaption("buy_item_by_spirit_stone_title"),
+      Util::FormatText(ClientDb::GetCaption("buy_item_by_spirit_stone_content"),
+                       {price.amount, GetItemCaption(selected_, "name_capt_id")}),
+      UiCommandType::kCloseOnly, MessageBoxBtnType::kNo, UiCommandType::kBuyItem, MessageBoxBtnType::kYes);
 }
 
 void ItemPageUi::BuySelectedItem() {

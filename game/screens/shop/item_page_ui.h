@@ -6,6 +6,7 @@
 #include "game/screens/shop/item_page_markets.h"
 #include "game/screens/shop/item_page_runes.h"
 #include "game/ui/base_ui.h"
+#include "game/ui/price.h"
 
 // The items: what helps on a flight and what makes a spirit grow, bought one or ten at a time, and used. Two
 // more views sell for runes and open the black markets; no way leads to them yet.
@@ -39,6 +40,7 @@ class ItemPageUi : public BaseUi {
   void ShowPrice();
   void SetBuyTens(bool buyTens);
   void BuyTensBtnSelector();
+  Price GetPrice() const;
   int GetCount() const { return buysTens_ ? 10 : 1; }
 
   // -- Buying and using

@@ -1,13 +1,20 @@
 #include "game/screens/shop/rune_counts.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "game/app/util_text.h"
 #include "game/data/client_db.h"
 #include "game/data/user_data.h"
+
+namespace {
 
 Runes GetOwnRunes() {
   const RuneData& own = Me().GetRuneData();
   return {own.bossLow, own.bossMid, own.bossHigh, own.dungeonLow, own.dungeonMid, own.dungeonHigh};
 }
+
+}  // namespace
 
 Runes GetRunePrice(const char* table, int no) {
   constexpr const char* kFields[] = {"boss_rune_low_price",    "boss_rune_mid_price",
@@ -18,6 +25,11 @@ Runes GetRunePrice(const char* table, int no) {
     price[i] = ClientDb::GetDBAttribute(table, no, kFields[i]).ToInt();
   }
   return price;
+}
+
+bool HasRunes(const Runes& price) {
+  const Runes own = GetOwnRunes();
+  return std::equal(own.begin(), own.end(), price.begin(), std::greater_equal<>());
 }
 
 std::string FormatOwnedCount(int count) {

@@ -10,9 +10,9 @@
 // dungeons, each of bronze, silver and gold.
 using Runes = std::array<int, 6>;
 
-Runes GetOwnRunes();
-// What the row of a table costs in runes.
+// What the row of a table costs in runes, and whether the player has them.
 Runes GetRunePrice(const char* table, int no);
+bool HasRunes(const Runes& price);
 // As a page counts what is paid with: above 99 nobody needs to know.
 std::string FormatOwnedCount(int count);
 

@@ -7,6 +7,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 
 using enum UiCommandType;
@@ -121,25 +122,20 @@ void SummonSpiritUi::MedalSummonBtnSelector() {
 }
 
 void SummonSpiritUi::SpiritStoneSummonBtnSelector() {
-  const int payable = Discount().GetMaxCount(Me().GetSpiritStone(), Prices().need_spirit_stone_for_summon);
+  const int price = Prices().need_spirit_stone_for_summon;
   if (HasTicket()) {
     question_.Ask(GachaSummonType::kPremiumTicket,
                   CountPayments(Me().GetPremiumTicketCount(), Prices().need_premium_ticket_for_summon),
                   kSummonCardWithSpiritStone, kSummonConsecutiveCardsWithPremiumTicket);
-  } else if (payable < 1) {
-    ShowNotEnoughSpiritStoneBox();
-  } else {
-    question_.Ask(GachaSummonType::kSpiritStone, payable, kSummonCardWithSpiritStone,
-                  kSummonConsecutiveCardsWithSpiritStone);
+  } else if (Price::SpiritStones(Discount().GetPrice(price)).CheckOwned()) {
+    question_.Ask(GachaSummonType::kSpiritStone, Discount().GetMaxCount(Me().GetSpiritStone(), price),
+                  kSummonCardWithSpiritStone, kSummonConsecutiveCardsWithSpiritStone);
   }
 }
 
 void SummonSpiritUi::ConsecutiveSpiritStoneSummonBtnSelector() {
-  if (Me().GetSpiritStone() < Discount().GetPrice(Prices().need_consecutive_spirit_stone_for_summon)) {
-    ShowNotEnoughSpiritStoneBox();
-  } else {
-    question_.AskForTen(kSummonConsecutiveCardsWithSpiritStone);
-  }
+  const int price = Discount().GetPrice(Prices().need_consecutive_spirit_stone_for_summon);
+  if (Price::SpiritStones(price).CheckOwned()) question_.AskForTen(kSummonConsecutiveCardsWithSpiritStone);
 }
 
 void SummonSpiritUi::SummonWithSpiritStone() {

@@ -12,6 +12,7 @@
 #include "game/data/user_data.h"
 #include "game/net/server/server_communicator.h"
 #include "game/ui/boxes/ready_boxes.h"
+#include "game/ui/price.h"
 #include "game/ui/ui_command_type.h"
 
 namespace {
@@ -123,9 +124,7 @@ void TodayGacha::RefreshGachaListBtnSelector() {
     ShowNoMorePlaysBox();
   } else if (plays > 0) {
     ShowOneButtonMessageBox("not_refresh_today_gacha_title", "not_refresh_today_gacha_desc");
-  } else if (Me().GetGold() < price) {
-    ShowNotEnoughGoldBox();
-  } else {
+  } else if (Price::Gold(price).CheckOwned()) {
     AskToPay("refresh_today_gacha_title", Format("refresh_today_gacha_desc", price),
              UiCommandType::kRefreshTodayGacha);
   }
@@ -147,8 +146,8 @@ void TodayGacha::StartGachaBtnSelector() {
   const bool isBeginner = Me().GetRank() < LobbyConst::Get().magic_stone_user_min_rank;
   if (Me().GetTodayGachaCount() >= kPlaysADay) {
     ShowNoMorePlaysBox();
-  } else if (Me().GetSpiritStone() < GetPrice()) {
-    ShowNotEnoughSpiritStoneBox();
+  } else if (!Price::SpiritStones(GetPrice()).CheckOwned()) {
+    return;
   } else if (isBeginner && std::any_of(prizes.begin(), prizes.end(), [](const auto& each) {
                return !each.second.disabled && IsAboutMagicStones(each.second);
              })) {

@@ -27,6 +27,7 @@ void ShowUnknownErrorMessageBox(const rapidjson::Value& document, UiCommandType 
 void ShowPurchaseSuccessBox();  // likewise; forced
 
 // What the player wants to buy costs more than he has: "yes" leads to the shop.
+// Price::CheckOwned shows the right one.
 void ShowNotEnoughGoldBox();
 void ShowNotEnoughSpiritStoneBox(UiCommandType yes = UiCommandType::kOpenSpiritStoneShop);
 
