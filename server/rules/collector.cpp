@@ -117,11 +117,12 @@ void MakeCollector(Game& game, Player& player) {
 }
 
 void SendChoices(Call& call) {
+  const std::string names[] = {
+      call.Say("Choose a spirit", "마음에 드는 정령 하나", "好きな精霊を1体", "自选精灵一只"),
+      call.Say("Choose a magic stone", "마음에 드는 마법석 하나", "好きな魔石を1つ", "自选魔石一颗")};
   for (int choice : {1, 2}) {
-    SendGift(call.game, call.Me(), {AssetType::kSelectiveItem, choice},
-             call.Say("For your collection", "수집품을 위하여", "コレクションのために", "送给你的收藏"),
-             call.Say("Choose what you like.", "마음에 드는 것을 고르세요.", "好きなものを選んでください。",
-                      "选一个你喜欢的吧。"));
+    SendGift(call.game, call.Me(), {AssetType::kSelectiveItem, choice}, names[choice - 1],
+             call.Say("For your collection", "수집품을 위하여", "コレクションのために", "送给你的收藏"));
   }
 }
 

@@ -63,7 +63,7 @@ TEST_F(CharacterSelectTest, ACostumeOfAStrangerBringsThePilotAlong) {
   Press(page.get(), "buy_btn");  // both are missing, gold is named first
   ASSERT_EQ(boxes.commands.size(), 2u);
   EXPECT_EQ(TakeContent(boxes.commands[0]),
-            "Invite Kai + Kai in winter for 20,000 gold\nand 40 spirit stones?");
+            "Get Kai + Kai in winter for 20,000 gold\nand 40 spirit stones?");
   EXPECT_EQ(TakeContent(boxes.commands[1]), "You need more gold.\nGo to the shop?");
 
   Sync("[{'st':{'tn':'tbl_character','ra':{'1':[7,1],'2':[8,2],'3':[9,12]}}}]");
