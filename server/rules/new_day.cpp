@@ -17,7 +17,7 @@ namespace {
 
 constexpr char kLastDay[] = "last_day";
 constexpr char kLastAttendance[] = "last_attendance";
-constexpr char kLastWeekend[] = "last_weekend";  // the week in which the weekend package came back
+constexpr char kLastWeekend[] = "last_weekend";  // the week in which the weekend's packages came back
 constexpr int kAttendanceDays = 25;
 constexpr int kLongAbsence = 14 * Clock::kDay;
 constexpr int kSaturday = 5;
@@ -77,19 +77,20 @@ void NewRuneMissions(Game& game, Player& player) {
   }
 }
 
+// Each can be bought once, some of them each weekend.
 void OfferPackages(Game& game, Player& player) {
+  const int week = game.clock.WeeklyId();
+  const bool isNewWeekend = game.clock.Weekday() >= kSaturday && player.Note(kLastWeekend) != week;
+  if (isNewWeekend) player.SetNote(kLastWeekend, week);
   for (const ContentRow& row : game.content.Get("package_shop_item").Rows()) {
-    if (!player.FindWhere("tbl_package_shop_item", "idx", row.No())) {
+    PlayerRow offer = player.FindWhere("tbl_package_shop_item", "idx", row.No());
+    if (!offer) {
       player.AddRow("tbl_package_shop_item",
                     {{"idx", row.No()}, {"package_shop_no", row.Int("package_shop_no", 1)}});
+    } else if (isNewWeekend && row.Flag("each_weekend")) {
+      offer.Set("sold_out", 0);
     }
   }
-  // One of them can be bought each weekend.
-  const int week = game.clock.WeeklyId();
-  if (game.clock.Weekday() < kSaturday || player.Note(kLastWeekend) == week) return;
-  player.SetNote(kLastWeekend, week);
-  const int weekendPackage = game.content.Get("package_shop_item").Find("package_weekend").No();
-  player.FindWhere("tbl_package_shop_item", "idx", weekendPackage).Set("sold_out", 0);
 }
 
 // The latest time that a row can hold

@@ -72,7 +72,8 @@ class GameFolder : public TemporaryFolder {
     }
     AddTable("neighbour", pilots);
     AddTable("package_shop_item",
-             "<package_shop_item id='start' no='1'/><package_shop_item id='package_weekend' no='2'/>");
+             "<package_shop_item id='start' no='1'/><package_shop_item id='again' no='2'>"
+             "<each_weekend>1</each_weekend></package_shop_item>");
     AddTable("black_market_special_item", "<black_market_special_item id='deal' no='1'/>");
     AddTable("magic_stone_total",
              "<magic_stone_total id='stone_ember' no='6'><idx>6</idx><type>fire</type></magic_stone_total>");

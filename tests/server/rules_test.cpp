@@ -191,7 +191,7 @@ TEST_F(ServerTest, CountsABattleInTheWeekInWhichItEnds) {
   EXPECT_EQ(client.Get("tbl_weekly_score_insane", "best_score", insane), 5000);
 }
 
-TEST_F(ServerTest, BringsTheWeekendPackageBackOnce) {
+TEST_F(ServerTest, BringsPackagesBackOnceAWeekend) {
   Connect().Login("1001");
   const struct {
     int day;
