@@ -9,6 +9,7 @@
 namespace loopback {
 namespace {
 
+constexpr int kMarketSeconds = 3600;
 constexpr int kDraws = 3;
 constexpr int kResets = 1;
 

@@ -6,8 +6,6 @@
 // For an hour the black market has one of three offers: special items, cards or magic stones.
 namespace loopback {
 
-constexpr int kMarketSeconds = 3600;
-
 const char* TableOf(AdviceRewardType market);
 // 0 to 2, as the table "item_black_market" numbers them
 int PriceRowOf(AdviceRewardType market);

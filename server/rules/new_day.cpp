@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "game/data/user_data_schema.h"
-#include "server/rules/black_market.h"
 #include "server/rules/cards.h"
 #include "server/rules/goods.h"
 #include "server/rules/quests.h"
@@ -93,19 +92,10 @@ void OfferPackages(Game& game, Player& player) {
   }
 }
 
-// The latest time that a row can hold
-int LatestTime(const Game& game, std::string_view table, UserDataTime kind) {
-  const int now = game.clock.Now();
-  if (kind == UserDataTime::kWeek) return game.clock.WeeklyId();
-  if (kind != UserDataTime::kEnd) return now;
-  return now +
-         (table == "tbl_gacha_discount" ? game.content.Constant("gacha_discount_duration") : kMarketSeconds);
-}
-
-// The clock was ahead and is right again. What has happened meanwhile counts as happening now, and what runs
-// ends in its usual time: otherwise all of it would wait until the clock is there once more.
+// The clock was ahead and is right again. What has happened meanwhile counts as happening now, and what still
+// ran has as long to run as it had then: otherwise all of it would wait until the clock is there once more.
 void MendTimes(const Game& game, Player& player) {
-  const int now = game.clock.Now();
+  const int now = game.clock.Now(), lastSeen = player.Note(kLastSeen);
   // A synthesis that began after the last one was finished at once isn't finished by that.
   for (const std::string place : {"1", "2", "3"}) {
     PlayerRow instant = player.One("tbl_card_composition_instant");
@@ -116,9 +106,12 @@ void MendTimes(const Game& game, Player& player) {
   for (const UserDataTableSchema& table : user_data_schema::kTables) {
     for (const UserDataField& field : table.Fields()) {
       if (field.time == UserDataTime::kNone) continue;
-      const int latest = LatestTime(game, table.name, field.time);
-      for (PlayerRow row : player.Rows(table.name))
-        row.Set(field.name, std::min(row.Int(field.name), latest));
+      for (PlayerRow row : player.Rows(table.name)) {
+        const int time = row.Int(field.name);
+        int latest = field.time == UserDataTime::kWeek ? game.clock.WeeklyId() : now;
+        if (field.time == UserDataTime::kEnd) latest += std::max(0, time - lastSeen);
+        row.Set(field.name, std::min(time, latest));
+      }
     }
   }
   for (const auto& [name, value] : player.NotesThatBegin("")) {

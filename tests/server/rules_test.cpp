@@ -240,8 +240,9 @@ TEST_F(ServerTest, ForgetsThatItsClockWasAhead) {
       {"tbl_play_info", "last_play_time", kMonday - 9, kMonday - 9},
       {"tbl_weekly_score", "weekly_id", kWeek + 28 * kDay, kWeek},
       {"tbl_weekly_score", "score", 700, 700},
-      {"tbl_gacha_discount", "end_time", kAhead, kMonday + 600},
-      {"tbl_advice", "end_time", kMonday + 900, kMonday + 900},
+      {"tbl_gacha_discount", "end_time", kAhead + 200, kMonday + 200},
+      {"tbl_bm_special", "end_time", kAhead - 1, kMonday},
+      {"tbl_advice", "end_time", 0, 0},
   };
   SetTime(kAhead);
   Client client = Connect();
