@@ -7,6 +7,7 @@
 #include "server/catalogue.h"
 #include "server/rules/goods.h"
 #include "server/rules/neighbours.h"
+#include "server/rules/new_player.h"
 #include "server/rules/visits.h"
 
 namespace loopback {
@@ -23,8 +24,7 @@ void FriendList(Call& call) {
 
 // Who has just come meets the pilots first.
 bool MayMeetSomebody(Call& call) {
-  constexpr int kGradeOfQuests = 5;
-  if (call.Me().One("tbl_play_info").Int("tutorial_state") < kGradeOfQuests) return false;
+  if (!KnowsQuests(call.Me())) return false;
   const auto meetings = call.Me().NotesThatBegin(kIntroduced);
   return std::none_of(meetings.begin(), meetings.end(), [&call](const auto& each) {
     return call.game.clock.Now() - each.second < Clock::kDay;

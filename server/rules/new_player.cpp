@@ -10,7 +10,8 @@
 namespace loopback {
 namespace {
 
-constexpr int kTutorialDone = 99;
+// Grades of "GameRes/tutorial.xml", as the game tells them when they are done
+constexpr int kGradeOfSummon = 2, kGradeOfQuests = 5, kTutorialDone = 99;
 constexpr char kFlightsBeforeQuests[] = "flights_before_quests";
 constexpr int kGuidedFlights = 2;
 
@@ -37,6 +38,10 @@ constexpr std::string_view kOneRowTables[] = {
     "tbl_weekly_league",
     "tbl_weekly_score",
 };
+
+int GetGrade(Player& player) {
+  return player.One("tbl_play_info").Int("tutorial_state");
+}
 
 int PriceOfSummon(const Game& game) {
   return game.content.Constant("need_point_for_summon");
@@ -115,8 +120,7 @@ void CountFlight(Player& player) {
 }
 
 bool IsBeforeFirstSummon(Player& player) {
-  constexpr int kGradeOfSummon = 2;
-  return player.One("tbl_play_info").Int("tutorial_state") < kGradeOfSummon;
+  return GetGrade(player) < kGradeOfSummon;
 }
 
 void PrepareFirstSummon(Game& game, Player& player) {
@@ -124,6 +128,10 @@ void PrepareFirstSummon(Game& game, Player& player) {
   if (IsBeforeFirstSummon(player)) {
     balance.Set("summon_point", std::max(balance.Int("summon_point"), PriceOfSummon(game)));
   }
+}
+
+bool KnowsQuests(Player& player) {
+  return GetGrade(player) >= kGradeOfQuests;
 }
 
 }  // namespace loopback

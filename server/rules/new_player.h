@@ -18,4 +18,7 @@ void CountFlight(Player& player);
 bool IsBeforeFirstSummon(Player& player);
 void PrepareFirstSummon(Game& game, Player& player);
 
+// Whether the tutorial has shown where they are.
+bool KnowsQuests(Player& player);
+
 }  // namespace loopback

@@ -260,6 +260,24 @@ TEST_F(LobbyTutorialTest, ABoxOfAnotherPageIsNotMeant) {
   EXPECT_EQ(Look(), "-> 600");
 }
 
+// Whichever button began it, and whether or not the game lived until its end.
+TEST_F(LobbyTutorialTest, ABattleIsDoneWithItsResult) {
+  const std::string steps = MakeStep(1, 1, kWaitForHome, Speak("a") + Press("normal_battle_button")) +
+                            MakeStep(2, 2, "<type>end_battle</type>", Speak("b"));
+  for (const bool wasKilled : {false, true}) {
+    Begin(steps);
+    PostUiCommand(kHomeMessagesFinished);
+    EXPECT_EQ(Look(), "a");
+    if (!wasKilled) {
+      PostUiCommand(kBattleStartAccepted);
+      PostUiCommand(kHomeMessagesFinished);
+      EXPECT_EQ(Look(), "");
+    }
+    PostUiCommand(kBattleResultReceived);
+    EXPECT_EQ(Look(), "b");
+  }
+}
+
 TEST_F(LobbyTutorialTest, GoesOnWithoutAButton) {
   Begin(MakeStep(1, 1, kWaitForHome, Press("home_quest_menu_button") + Speak("a")));
   PostUiCommand(kHomeMessagesFinished);

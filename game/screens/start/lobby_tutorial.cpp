@@ -1,10 +1,12 @@
 #include "game/screens/start/lobby_tutorial.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/data/lobby_context.h"
 #include "game/net/server/server_communicator.h"
 #include "game/platform/device_services.h"
+#include "game/screens/start/tutorial_button.h"
 #include "game/ui/ui_command_type.h"
 
 void LobbyTutorial::Init(const pugi::xml_node& node) {
@@ -31,6 +33,13 @@ void LobbyTutorial::Uninit() {
   for (const auto& trigger : triggers_) trigger->Uninit();
   for (const auto& action : actions_) action->Uninit();
   completed_ = nullptr;
+}
+
+bool LobbyTutorial::LeadsToBattle() const {
+  return std::any_of(actions_.begin(), actions_.end(), [](const auto& action) {
+    const TutorialButton* button = action->GetButton();
+    return button && button->beginsBattle;
+  });
 }
 
 void LobbyTutorial::CheckTrigger() {

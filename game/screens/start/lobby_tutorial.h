@@ -16,7 +16,7 @@ class LobbyTutorial {
   void Init(const pugi::xml_node& node);
   void SetCompletedCallback(CompletedCallback callback) { completed_ = std::move(callback); }
   int GetNumber() const { return no_; }
-  int GetMainGrade() const { return mainGrade_; }
+  bool LeadsToBattle() const;
 
   // The moment may be there already.
   void CheckTrigger();

@@ -1,6 +1,5 @@
 #include "game/screens/start/lobby_tutorial_manager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/base/log.h"
@@ -36,19 +35,14 @@ void LobbyTutorialManager::MakeTutorial(int grade) {
 void LobbyTutorialManager::Uninit() {
   // Nobody would answer what the overlay shows.
   if (std::exchange(current_, nullptr)) PostUiCommand(kHideTutorial);
-  flown_ = nullptr;
   for (const auto& [no, step] : steps_) step->Uninit();
   retired_.push_back(std::exchange(steps_, {}));
   if (calls_ == 0) retired_.clear();
 }
 
 void LobbyTutorialManager::HandleUiCommand(const UiCommand& command) {
+  if (current_ && current_->LeadsToBattle()) FollowBattle(command.Type());
   if (!current_) return;
-  if (command.Type() == kBattleStartAccepted) return CompleteFlight();
-  if (command.Type() == kBattleResultReceived) {
-    CompleteFlight();  // that of a game that was killed
-    if (flown_) std::exchange(flown_, nullptr)->HandleMainGradeComplete();
-  }
   ++calls_;
   current_->HandleUiCommand(command);
   if (--calls_ == 0) retired_.clear();
@@ -60,15 +54,13 @@ void LobbyTutorialManager::HandleTutorialCompleted(int no) {
   if (current_) current_->CheckTrigger();
 }
 
-// Whichever button led there. The next steps wait until the player is home again.
-void LobbyTutorialManager::CompleteFlight() {
-  constexpr int kGradeOfFlight = 4;
-  if (current_->GetMainGrade() != kGradeOfFlight) return;
-  flown_ = current_;  // saved with the battle's result: a box would lie over the battle
+// Whichever button led there, and also when the game was killed in the battle. The step is saved with the
+// result: before, the box of a failed request would lie over the battle.
+void LobbyTutorialManager::FollowBattle(UiCommandType news) {
+  if (news != kBattleStartAccepted && news != kBattleResultReceived) return;
   current_->Uninit();
   PostUiCommand(kHideTutorial);
-  const auto next = std::find_if(steps_.begin(), steps_.end(), [](const auto& step) {
-    return step.second->GetMainGrade() > kGradeOfFlight;
-  });
-  current_ = next == steps_.end() ? nullptr : next->second.get();
+  if (news == kBattleStartAccepted) return;
+  current_->HandleMainGradeComplete();
+  HandleTutorialCompleted(current_->GetNumber());
 }

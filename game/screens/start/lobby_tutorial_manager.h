@@ -20,10 +20,10 @@ class LobbyTutorialManager : public TutorialGuide, public UiCommandHandler {
   using Steps = std::map<int, std::unique_ptr<LobbyTutorial>>;
 
   void HandleTutorialCompleted(int no);
-  void CompleteFlight();  // a battle has begun
+  void FollowBattle(UiCommandType news);
 
   Steps steps_;
-  LobbyTutorial *current_ = nullptr, *flown_ = nullptr;
+  LobbyTutorial* current_ = nullptr;
   int calls_ = 0;               // of the current step that have not returned
   std::vector<Steps> retired_;  // until then: what a step presses may log the player out
 };
