@@ -44,7 +44,7 @@ class BattleResultsTest : public testing::Test, protected play::World {
     ASSERT_EQ(player->Tap("boast_btn"), "");
     ASSERT_EQ(player->Run(1), "");
     Save("ranking_2_boast");
-    ASSERT_EQ(player->Tap("boast_btn_conn#6"), "");
+    ASSERT_EQ(player->Tap("boast_btn_conn#7"), "");
     ASSERT_EQ(player->Tap("two_box_btn_2_conn"), "");
     ASSERT_EQ(player->WaitFor([&] { return server.CountRequests("/api/kakao_boast.php") == 1; }, "boast"),
               "");

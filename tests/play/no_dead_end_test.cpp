@@ -53,7 +53,7 @@ const Way kWays[] = {
     {"/api/buy_character.php", {kNextPilot, "buy_btn", "two_box_btn_2_conn"}, "CharacterSelectPageUi"},
     {"/api/select_character.php", {kNextPilot, "choose_btn"}, "CharacterSelectPageUi"},
     {"/api/end_play.php", {}, nullptr, true},
-    {"/api/kakao_boast.php", {"boast_btn", "boast_btn_conn#6", "two_box_btn_2_conn"}, nullptr, true},
+    {"/api/kakao_boast.php", {"boast_btn", "boast_btn_conn#7", "two_box_btn_2_conn"}, nullptr, true},
     {"/api/friend_candidate_list.php",
      {"boast_btn", "boast_confirm_btn", "leader_board_confirm_btn"},
      nullptr,

@@ -15,7 +15,7 @@
 FriendKakaoPageRankingNodeListUi::FriendKakaoPageRankingNodeListUi() {
   using Self = FriendKakaoPageRankingNodeListUi;
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_5/kakao_ranking_btn.ccbi", {586, 130});
-  SetSpacing({30, 3});
+  SetSpacing({27, 3});
   Hear(UiCommandType::kFillPlatformFriendRanking, this, &Self::ShowRanking);
   Hear(UiCommandType::kSendPlatformFriendGift, this, &Self::SendGift);
   Hear(UiCommandType::kTurnOffReceiveGiftOption, this, &Self::RefuseGifts);

@@ -7,7 +7,7 @@
 
 PlayerListUi::PlayerListUi() {
   itemKey_ = CCBPool::Key("Graphics/Lobby/UI/CCB/1_5/friend_list_btn.ccbi", {588, 136});
-  SetSpacing({28, 3});
+  SetSpacing({26, 3});
 }
 
 Ref<PlayerListUi> PlayerListUi::AddToPage(engine::Node* page, engine::ScrollView* view, SetUp setUp) {

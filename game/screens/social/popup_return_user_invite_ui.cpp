@@ -81,6 +81,8 @@ void PopupReturnUserInviteUi::ShowInviteRewardData() {
     const int no = static_cast<int>(i) + 1;
     steps_[i].reward->SetAssetData(ReadAsset("return_invite_reward", no));
     steps_[i].reward->SetBackGroundImageVisible(false);
+    steps_[i].reward->SetVisibleItemCount(false);
+    steps_[i].reward->SetVisibleItemCount2(true);
     ShowPicture(steps_[i].picture, ReadStep(no, "step_img_src").ToString());
     steps_[i].description->SetCaption(ClientDb::GetCaption(ReadStep(no, "desc_caption_id").ToString()));
   }
