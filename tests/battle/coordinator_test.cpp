@@ -58,6 +58,7 @@ TEST_F(CoordinatorTest, PhasesAreGraded) {
   }
   EXPECT_EQ(CommonVars::GetInt(CommonVars::kGradeScore), 2 * 70);
   EXPECT_EQ(CommonVars::GetInt(CommonVars::kBasicScore), 60 + 40 + 60);  // for the extra time
+  Step();
   EXPECT_EQ(ReadResult().total.gradeScore, 140);
 }
 

@@ -94,9 +94,8 @@ void BattleCoordinator::Update(float dt) {
   if (std::exchange(battle.isFirstFrame, false)) ShowTicket();
   for (const auto& agent : battle.questAgents) agent->Update(dt);
   for (const auto& agent : battle.emblems.GetAgents()) agent->Update(dt);
-  // The quests hear of a phase's end after its result was stored.
-  const auto quests = std::exchange(battle.questsAtPhaseEnd, std::nullopt);
-  if (quests && quests != battle.SumQuestProgress()) Util::WriteCurBattleResultToUserDefault();
+  // Only now have the quests heard of a phase's end.
+  if (std::exchange(battle.hasPhaseEnded, false)) Util::WriteCurBattleResultToUserDefault();
   if (CommonVars::GetFloat(CommonVars::kCloseBattleProgress) == 1) Leave();
 }
 

@@ -3,7 +3,6 @@
 #include "game/app/common_context.h"
 #include "game/app/util_text.h"
 #include "game/battle/battle_context.h"
-#include "game/battle/battle_result.h"
 #include "game/battle/combat/attack.h"
 #include "game/battle/entity/battle_math.h"
 #include "game/battle/entity/battle_playground.h"
@@ -41,8 +40,7 @@ void BattleCoordinator::AdvancePhase() {
 
   if (phase != 0 && !IsStageBattle()) GradePhase(phase, course, state_->championPoint);
   if (BattleScoreData* snapshot = BattleContext::GetLastPhaseScoreData(phase)) snapshot->ReadFromCommonVars();
-  Util::WriteCurBattleResultToUserDefault();
-  state_->questsAtPhaseEnd = state_->SumQuestProgress();
+  state_->hasPhaseEnded = true;
   PlayPhaseMusic(phase + 1);
 }
 

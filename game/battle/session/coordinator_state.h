@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,11 +31,6 @@ struct BattleCoordinator::State {
     shake.amplitude = 22;
     shake.duration = 0.7f;
   }
-  int SumQuestProgress() const {
-    int sum = 0;
-    for (const auto& agent : questAgents) sum += agent->GetProgress();
-    return sum;
-  }
 
   BattleInitData data;
   BattleHud* hud = nullptr;  // none in a battle without display
@@ -52,9 +46,9 @@ struct BattleCoordinator::State {
   Ref<BattleOverlay> overlay;  // of test battles
 
   Noise1DGenerator shake;
-  float hitStop = 0;                    // left; meanwhile the battle's time stands still
-  engine::Vec2 championPoint;           // where the last one fell; until then the window's middle
-  std::optional<int> questsAtPhaseEnd;  // their sum, when a phase has ended in this frame
+  float hitStop = 0;           // left; meanwhile the battle's time stands still
+  engine::Vec2 championPoint;  // where the last one fell; until then the window's middle
+  bool hasPhaseEnded = false;  // in this frame
   bool isFirstFrame = true;
   bool isPaused = false;
   bool isContinuePending = false, ownRecoveryUsed = false, boughtRecoveryUsed = false;
