@@ -31,6 +31,13 @@ struct Rect {
   }
 };
 
+// What both have; empty where they don't meet.
+inline Rect Intersect(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0.f, std::min(a.MaxX(), b.MaxX()) - x),
+          std::max(0.f, std::min(a.MaxY(), b.MaxY()) - y)};
+}
+
 struct Color {
   uint8_t r = 255, g = 255, b = 255;
   friend bool operator==(const Color&, const Color&) = default;

@@ -8,25 +8,14 @@
 #include "engine/base/object.h"
 #include "engine/draw/blend.h"
 #include "engine/draw/image.h"
+#include "engine/draw/quad.h"
 
 namespace engine {
 
 class ShaderProgram;
 class Texture;
 
-struct Vertex {
-  Vec2 position;                       // in the node's own coordinates
-  uint8_t r = 0, g = 0, b = 0, a = 0;  // premultiplied
-  float u = 0, v = 0;                  // 0 to 1, from the texture's top left corner
-};
-
-// The quad that shows `rect` (points of the texture, from its top left corner) in `place`. A rotated picture
-// lies on its side in the texture, a quarter turn clockwise; `rect` then has its upright size.
-void SetQuad(Vertex quad[4], const Rect& place, const Rect& rect, bool rotated, Size textureSize);
-void SetQuadColor(Vertex quad[4], Color color, uint8_t opacity);
-
-// Draws a frame. Quads of equal texture page, blend function and shader become one draw call, unless others
-// lie between them. Pictures that are drawn before anybody can see them, outside the window or at no opacity,
+// Draws a frame. Pictures that are drawn before anybody can see them, outside the window or at no opacity,
 // are unpacked a large one a frame.
 class Renderer {
  public:
@@ -43,7 +32,6 @@ class Renderer {
   float GetPixelsPerPoint() const { return pixelsPerPoint_; }
   Vec2 SnapToPixel(Vec2 windowPoint) const;
 
-  // Four vertices a quad: bottom left, bottom right, top left, top right.
   void DrawQuads(const Vertex* vertices, int quadCount, Texture* texture, BlendFunction blend = kBlendNormal,
                  ShaderProgram* shader = nullptr);
   void FillRect(const Rect& rect, Color color, uint8_t opacity);
@@ -65,9 +53,9 @@ class Renderer {
   void ReleaseTextures();                    // at the game's end
 
  private:
-  Vertex* MakeRoom(int quadCount);
   bool IsSeen(const Vertex* vertices, int quadCount) const;
-  void DrawBatches();
+  void ClearFrame() const;
+  void DrawAll();
 
   Transform transform_;
   float pixelsPerPoint_ = 1;

@@ -26,12 +26,6 @@ using namespace engine;
 
 constexpr uint8_t kOpaque = 200;  // from here on a picture hides what lies below it
 
-Rect Intersect(const Rect& a, const Rect& b) {
-  float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0.0f, std::min(a.MaxX(), b.MaxX()) - x),
-          std::max(0.0f, std::min(a.MaxY(), b.MaxY()) - y)};
-}
-
 bool IsEmpty(const Rect& rect) {
   return rect.width <= 0 || rect.height <= 0;
 }
