@@ -60,7 +60,9 @@ void BlackMarketElementSummon::Update() {
   info_->SetCaption(Util::FormatText(GetInfo(), {price}));
   for (const auto& label : prices_) label->SetCaption(Format("shop_summon_by_spirit_stone_desc", price));
   const int affordable = Me().GetSpiritStone() / std::max(price, 1);
-  for (const auto& label : counts_) label->SetCaption(Format("shop_summon_by_spirit_stone", affordable));
+  const std::string count = Util::FormatText(ClientDb::GetCaption("shop_summon_by_spirit_stone"),
+                                             {Util::Int2IncludeCommasString(affordable)});
+  for (const auto& label : counts_) label->SetCaption(count);
 }
 
 void BlackMarketElementSummon::Ask(size_t element) {

@@ -76,8 +76,8 @@ std::string GetLabel(const Wording& wording, const Answer& answer) {
                                 ? Util::FormatText(ClientDb::GetCaption("max_consecutive_summon_count"),
                                                    {kMostSummons, kBonusSummons})
                                 : Util::FormatText(ClientDb::GetCaption("summon_count"), {answer.count});
-  const std::string price =
-      Util::FormatText(ClientDb::GetCaption(wording.cost), {GetPrice(wording, answer.count)});
+  const std::string price = Util::FormatText(
+      ClientDb::GetCaption(wording.cost), {Util::Int2IncludeCommasString(GetPrice(wording, answer.count))});
   return Util::FormatText(ClientDb::GetCaption("summon_count_and_price"), {count, price});
 }
 

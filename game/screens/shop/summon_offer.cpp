@@ -10,7 +10,7 @@ namespace {
 constexpr engine::Color kEnough{58, 177, 220}, kTooLittle{220, 58, 79};
 
 std::string Format(const std::string& captionId, int number) {
-  return Util::FormatText(ClientDb::GetCaption(captionId), {number});
+  return Util::FormatText(ClientDb::GetCaption(captionId), {Util::Int2IncludeCommasString(number)});
 }
 
 }  // namespace
@@ -54,6 +54,7 @@ void DiscountedSummonOffer::ShowDiscount(int price, bool paysSpiritStones) {
   countdown_->SetVisible(level > 0);
   ShowCountdown();
   strike_->SetVisible(isCheaper);
+  strike_->SetScaleX((price_->GetTextBox().width + 12) / strike_->GetContentSize().width);
   discountedPrice_->SetVisible(isCheaper);
   discountedPrice_->SetCaption(Format("discounted_spirit_stone_price", discount.GetPrice(price)));
 }
