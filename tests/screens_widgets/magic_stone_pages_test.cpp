@@ -231,7 +231,7 @@ TEST_F(MagicStonePagesTest, TheBookTellsWhatAKindCanDo) {
   EXPECT_EQ(GetText(page.get(), "label_magic_stone_ability_info"), "Abilities: 2, special: 1");
   // A recovery of 3.6 to 6 seconds in a battle of a minute
   EXPECT_EQ(GetText(page.get(), "label_magic_stone_basic_ability_7"),
-            "Gives back 6.0 to 10.0% of your strength");
+            "Gives back 6.0 to 10.0% of your time");
   Press(page.get(), "btn_tab_menu_special_ability");
   EXPECT_FALSE(IsShown(page.get(), "node_magic_stone_basic_ability_detail_info"));
   EXPECT_FALSE(IsShown(page.get(), "node_magic_stone_special_ability_3"));
