@@ -41,7 +41,8 @@ std::optional<int> ReadNumber(const std::string& label) {
   const play::ScreenView::Part* part = view.Find(label);
   const auto* text = part ? dynamic_cast<engine::TextLabel*>(part->node) : nullptr;
   std::smatch found;
-  const std::string words = text ? text->GetCaption() : "";
+  std::string words = text ? text->GetCaption() : "";
+  std::erase(words, ',');
   if (!std::regex_search(words, found, std::regex("\\d+"))) return std::nullopt;
   return std::stoi(found[0]);
 }
