@@ -89,6 +89,7 @@ TEST_F(NetTest, LosesNothingWithAReply) {
       {"/api/select_character.php", [](auto& c) { c.RequestSelectCharacter(1); }, kCharacterSelected},
       {"/api/set_game_option.php", [](auto& c) { c.RequestSetGameOption("use_random_card", true); },
        kRandomCardOptionChanged},
+      {"/api/date_change.php", [](auto& c) { c.RequestDateChange(); }, kDateChanged},
   };
   for (const auto& request : requests) {
     SCOPED_TRACE(request.path);

@@ -359,7 +359,7 @@ void ServerCommunicator::RequestDateChange() {
 
 void ServerCommunicator::ResponseDateChange(const ServerReply& reply) {
   if (!reply.ok) {
-    ShowResponseErrorMessageBox(reply.document, UiCommandType::kCloseOnly);
+    ResendOrShowError(reply, UiCommandType::kCloseOnly);
     return;
   }
   const rapidjson::Value* today = GetJsonObject(reply.document, "today_card");
