@@ -127,10 +127,9 @@ void StartPlay(Call& call) {
     if (!boss) return call.Refuse(Refusal::kNotAvailable);
     me.SetNote(kBossKind, boss.Int("idx"));
   }
-  if (type == kPlayNormalBattle1 || type == kPlayNormalBattle2) {
-    if (call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
-  }
-  if (isInsane || type == kPlayNormalBattle1 || type == kPlayNormalBattle2) UseBattleItems(call);
+  const bool isNormal = type == kPlayNormalBattle1 || type == kPlayNormalBattle2;
+  if (isNormal && call.Int("ticket_idx") > 0 && !UseTicket(call, call.Int("ticket_idx"))) return;
+  if (isNormal || isInsane) UseBattleItems(call);
   if (call.Int("hire_friend_type") > 0) HireFriend(call, call.Text("hire_friend_user_id"));
 
   me.SetNote(kOpenPlay, type);
@@ -277,12 +276,9 @@ void EndPlay(Call& call) {
   if (type != kPlayStageBattle) {
     call.Reply("random_battle_reward_random_selection_no", GiveRandomReward(call, type, data, total, bonus));
   }
+  CountFlight(me);
   call.Reply("completed_quest_idx_array",
              ProgressQuests(game, me, ReadProgress(call.Text("quest_progress_update"))));
-  if (IsBeforeFirstQuests(me)) {
-    CountFlight(me);
-    UpdateQuests(game, me);
-  }
   call.Reply("play_battle_type", open);
   call.Reply("play_battle_data", data);
   ReplyBonus(call, bonus);

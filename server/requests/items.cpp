@@ -39,7 +39,7 @@ void UseItem(Call& call) {
     case ItemCategory::kPhilosopherStone: {
       if (!card) return call.Refuse(Refusal::kNotOwned);
       bool isCrystal = CategoryOf(item) == ItemCategory::kCrystal;
-      // Up to this level a spirit eats them; nothing of the last ones is lost.
+      // Up to this level a spirit eats them; the last ones may lead beyond it.
       const int limit =
           game.content.Constant(isCrystal ? "crystal_valid_level_max" : "philosopher_stone_valid_level_max");
       const ContentRow& oldest =

@@ -18,7 +18,7 @@ void CountFlight(Player& player);
 bool IsBeforeFirstSummon(Player& player);
 void PrepareFirstSummon(Game& game, Player& player);
 
-// Whether the tutorial has shown where they are.
+// Whether the tutorial has shown the player where quests are.
 bool KnowsQuests(Player& player);
 
 }  // namespace loopback
