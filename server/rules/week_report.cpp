@@ -85,7 +85,9 @@ void BeginWeek(Game& game, Player& player) {
   PlayerRow score = player.One("tbl_weekly_score");
   const int ended = score.Int("weekly_id");
   if (ended == game.clock.WeeklyId()) return;
-  if (ended != 0) {
+  // The prizes of a week that he has not been told of yet outlast one without a flight.
+  const bool hasFlown = score.Int("score") + score.Int("score2") > 0;
+  if (ended != 0 && (hasFlown || !player.Note(kHasReport))) {
     player.SetNote(kWeek, ended);
     player.SetNote(kScore, score.Int("score"));
     player.SetNote(kScore2, score.Int("score2"));

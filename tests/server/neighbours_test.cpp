@@ -81,6 +81,8 @@ TEST_F(NeighboursTest, TheLastWeekIsPaidAlsoAfterALongAbsence) {
   Client client = Login();
   Set("1001", "tbl_play_info", "rank", 5);
   Fly(client, 90'000'000);
+  SetTime(kMonday + 7 * kDay);  // the game comes out of the background for a moment
+  EXPECT_EQ(client.Ask("/api/date_change.php"), "0");
   SetTime(kMonday + 17 * kDay);
   client = Login();
   EXPECT_EQ(client.Number("last_week_my_rank"), 1);
