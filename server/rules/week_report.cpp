@@ -77,8 +77,8 @@ void ReportLeague(Call& call, int week) {
 }  // namespace
 
 WeekScores LastWeek(const Game& game, const Player& player) {
-  return {player.Note(kWeek, game.clock.WeeklyId() - Clock::kWeek), player.Note(kScore),
-          player.Note(kScore2)};
+  const int latest = game.clock.WeeklyId() - Clock::kWeek;  // also when the clock was ahead
+  return {std::min(player.Note(kWeek, latest), latest), player.Note(kScore), player.Note(kScore2)};
 }
 
 void BeginWeek(Game& game, Player& player) {
