@@ -209,6 +209,7 @@ TEST_F(BattleResultTest, GoldShowsInTheTopMenuWhenItHasBeenTold) {
   Find<engine::ControlButton>(tile, "self_btn_conn")->SendControlEvent(engine::kTouchUpInside);
   ASSERT_EQ(diary.commands.size(), 4u);
   EXPECT_EQ(take(3), "release BattleRandomRewardGold 0");
+  EXPECT_EQ(GetText(tile, "item_count_label_conn"), "3000") << "what is paid";
   Run(3);
   EXPECT_EQ(page->GetTimeline()->GetRunningSequence(), "reward_shown");
 }

@@ -120,8 +120,7 @@ void BattleResultPageUi::OnResult(const EndPlaySummary& summary) {
   HoldBackGold(kBasicBattleGold, basicGold);
   const Asset reward = GetBattleReward(summary.reward);
   if (reward.type == AssetType::kGold) {
-    HoldBackGold(kRewardBattleGold,
-                 reward.quantity * summary.goldMultiplier * (summary.isRewardDoubled ? 2 : 1));
+    HoldBackGold(kRewardBattleGold, reward.quantity * summary.GetRewardGoldFactor());
   }
   isFirstCard_ = reward.type == AssetType::kCard && Me().IsFirstAcquireCard(reward.idx, reward.grade, {});
   score_.SetTodayBattleLost(summary.playType == kPlayTodayBattle && !QueueTodayBattleReward());

@@ -136,6 +136,7 @@ std::vector<int> BattleResultRewards::SetRewardData(const EndPlaySummary& summar
       won.type == AssetType::kGold ? GetEventBadge(summary.goldMultiplier) : std::string();
   goldEvent_->SetVisible(!badge.empty());
   if (!badge.empty()) ShowPicture(goldEvent_, badge);
+  goldFactor_ = summary.GetRewardGoldFactor();
   return DrawBattleRewards(phaseSet, totalScore, summary.reward);
 }
 
@@ -161,7 +162,9 @@ void BattleResultRewards::ShowFaces(const std::vector<int>& rewards, int slot) {
   size_t next = 1;
   for (int i = 0; i < 3; ++i) {
     const int reward = i + 1 == slot ? rewards[0] : rewards[next++];
-    tiles_[i]->SetOfferData(GetBattleReward(reward));
+    Asset face = GetBattleReward(reward);
+    if (face.type == AssetType::kGold) face.quantity *= goldFactor_;
+    tiles_[i]->SetOfferData(face);
     premiumLights_[i]->SetVisible(IsPremiumReward(reward));
   }
 }

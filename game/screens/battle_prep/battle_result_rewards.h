@@ -30,6 +30,7 @@ class BattleResultRewards {
   std::array<Ref<engine::Sprite>, 3> premiumLights_;
   Ref<BattleResultRewardButtonUi> inBox_;
   Ref<engine::Sprite> goldEvent_;
+  int goldFactor_ = 1;
 };
 
 Asset GetBattleReward(int selection);

@@ -10,6 +10,8 @@ struct EndPlaySummary {
   bool IsBossBattle() const { return playType > kPlayNormalBattle1 && playType <= kPlayBossBattle; }
   // The two ranked every week among friends.
   bool IsEpisode() const { return playType == kPlayNormalBattle1 || playType == kPlayNormalBattle2; }
+  // How often a reward in gold is paid.
+  int GetRewardGoldFactor() const { return goldMultiplier * (isRewardDoubled ? 2 : 1); }
 
   int damageToBoss = 0;
   bool isTimeOver = false;
