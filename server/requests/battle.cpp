@@ -256,12 +256,12 @@ void EndPlay(Call& call) {
   const BattleBonus bonus = FindBattleBonus(game, me, hasRandomDeck);
   const int total = bonus.Total(score.Points());
   KeepCheckpoints(call);
-  KeepBestScore(call, type, total);
 
   const int gold = bonus.Gold(std::clamp(call.Int("gold"), 0, 1'000'000));
   Give(game, me, {AssetType::kGold, 0, 0, gold}, "basic_battle_reward");
   const int exp = bonus.Exp(ExpFor(total));
   AddPlayerExp(game, me, exp);
+  KeepBestScore(call, type, total);  // the new rank may open the league
   for (const char* slot : {"slot1_card_no", "slot2_card_no", "slot3_card_no"}) {
     PlayerRow card = me.Find("tbl_card", me.One("tbl_card_slot").Int(slot));
     if (card) AddCardExp(game, card, exp, MostCardLevel(game, card));

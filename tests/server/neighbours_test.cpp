@@ -47,8 +47,7 @@ TEST_F(NeighboursTest, FlyByTheClockAlone) {
 TEST_F(NeighboursTest, TheWeekEndsWithAReportOnce) {
   Client client = Login();
   EXPECT_EQ(client.Number("last_week_my_rank"), -1) << "nobody tells a new player of last week";
-  Set("1001", "tbl_play_info", "rank", 5);
-  Fly(client, 90'000'000);
+  Fly(client, 90'000'000);  // to the rank that opens the league
   EXPECT_TRUE(client.Reply()["league_promotion"].IsTrue());
   EXPECT_EQ(client.Get("tbl_weekly_league", "league"), 1);
   EXPECT_EQ(client.Ask("/api/league_rank_list.php"), "0");
