@@ -183,6 +183,7 @@ int HitBoss(Call& call, int bossNo, int kind, int damage) {
 void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
   const int bossNo = boss.Key();
   const int most = MostHealth(game.content.Get("boss").Find(boss.Int("idx")));
+  const int least = most / 100;  // the last blow is the player's, and it must be seen that one is missing
   const int active = game.content.Constant("boss_active_duration");
   const int age = std::min(game.clock.Now() - boss.Int("occur_time"), active);
   const std::vector<std::string> helpers = Helpers(game, finder, bossNo);
@@ -196,7 +197,7 @@ void LetNeighboursFight(Game& game, Player& finder, PlayerRow boss) {
     if (!helper.FindWhere("tbl_boss_play", "boss_no", bossNo)) Record(helper, bossNo, damage);
     if (i < finder.Note(note)) continue;
     finder.SetNote(note, i + 1);
-    if (boss.Int("hp") > 0) boss.Set("hp", std::max(1, boss.Int("hp") - damage));
+    if (boss.Int("hp") > least) boss.Set("hp", std::max(least, boss.Int("hp") - damage));
   }
 }
 
