@@ -46,6 +46,7 @@ void CandidateList(Call& call) {
   candidates.resize(std::min(candidates.size(), 3 * count));
   while (candidates.size() > count)
     candidates.erase(candidates.begin() + call.game.random.Below(static_cast<int>(candidates.size())));
+  std::reverse(candidates.begin(), candidates.end());  // the game shows the last one at the top
   for (const std::string& id : candidates) {
     call.ReplyAbout(id);
     if (isAfterBattle) me.SetNote(kIntroduced + id, call.game.clock.Now());

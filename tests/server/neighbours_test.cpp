@@ -106,6 +106,18 @@ TEST_F(NeighboursTest, ThinkOfWhoSentThemWings) {
   EXPECT_GT(client.Number("summon_point_from_friend_count"), 0);
 }
 
+TEST_F(NeighboursTest, AreProposedAsFriendsByTheirRank) {
+  Client client = Login();
+  client.Ask("/api/friend_candidate_list.php", {{"friend_candidate_count", "20"}});
+  int farther = 100;
+  for (const auto& id : client.Reply()["candidate_user_id_array"].GetArray()) {
+    const int rank = client.Get("tbl_play_info", "rank", 1, id.GetString());
+    EXPECT_LE(rank, farther) << "the last one stands at the top";
+    farther = rank;
+  }
+  EXPECT_LT(farther, 100);
+}
+
 // The game adds whomever a reply names, so only the reply to the question may name them.
 TEST_F(NeighboursTest, StandAtTheirStagesOnlyWhenAsked) {
   Client client = Login();
