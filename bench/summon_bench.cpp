@@ -112,7 +112,8 @@ Fault Measure(play::Player& player) {
     if (Fault fault = summon(i % 2 == 0); !fault.empty()) return fault;
     if (i == 10) megabytes = bench::GetUsedMegabytes();
   }
-  bench::Check("Megabytes more after 100 summons than after 10", bench::GetUsedMegabytes() - megabytes, 5);
+  // New spirits fill one more page of pictures, of 4 MB.
+  bench::Check("Megabytes more after 100 summons than after 10", bench::GetUsedMegabytes() - megabytes, 6);
   return "";
 }
 
