@@ -14,13 +14,19 @@ struct RuneWord {
 constexpr RuneWord kRuneTypes[] = {{"boss", "boss_capt"}, {"dungeon", "dungeon_capt"}};
 constexpr RuneWord kRuneRanks[] = {{"low", "bronze_capt"}, {"mid", "silver_capt"}, {"high", "gold_capt"}};
 
+// The last one for a name that nobody knows
+template <size_t n>
+size_t Find(const RuneWord (&words)[n], const std::string& name) {
+  size_t i = 0;
+  while (i + 1 < n && name != words[i].name) ++i;
+  return i;
+}
+
 }  // namespace
 
 Price Price::Runes(const std::string& type, const std::string& rank, int amount) {
-  return {AssetType::kRune, amount, type == "boss" ? RuneDataType::kBoss : RuneDataType::kDungeon,
-          rank == "low"   ? RuneDataRankType::kBronze
-          : rank == "mid" ? RuneDataRankType::kSilver
-                          : RuneDataRankType::kGold};
+  return {AssetType::kRune, amount, static_cast<RuneDataType>(Find(kRuneTypes, type)),
+          static_cast<RuneDataRankType>(Find(kRuneRanks, rank))};
 }
 
 Price Price::OfItem(int itemNo) {
