@@ -15,11 +15,11 @@
 namespace {
 
 // So that the list makes more rows when it is scrolled.
-void AddScrollBar(engine::ScrollView* view, bool isInPopup) {
+Ref<ScrollBarUi> AddScrollBar(engine::ScrollView* view) {
   const Ref<ScrollBarUi> bar = ScrollBarUi::CreateScrollBar(view->GetParent(), view, 45);
   bar->SetZOrder(-1);
-  if (!isInPopup) bar->ConvertToPlatformRatio();
   if (auto* list = dynamic_cast<AutoLoadingLayer*>(view->GetContainer())) list->SetScrollBar(bar.get(), view);
+  return bar;
 }
 
 }  // namespace
@@ -43,8 +43,8 @@ void BattleResultRanking::Bind(LayoutBinder& layout) {
 }
 
 void BattleResultRanking::OnNodesLoaded() {
-  AddScrollBar(leaderBoard_.get(), false);
-  AddScrollBar(boastList_.get(), true);
+  AddScrollBar(leaderBoard_.get())->ConvertToPlatformRatio();
+  AddScrollBar(boastList_.get());  // in a popup, which is as high in every window
   HideLeaderBoard();
 }
 
