@@ -98,8 +98,6 @@ void UiManager::CompleteSwitch(UiId target) {
     return;
   }
   SendAfterCreate(target);
-  // A question that was left for another page is no longer asked.
-  if (target == UiId::kFriendRecvInvitePageUi) state.friendshipRequestType = FriendshipRequestType::kNone;
   state.activeIsHidden = false;
   if (target == state.active) return;
   if (state.active != UiId::kNone) state.backStack.push_back(state.active);

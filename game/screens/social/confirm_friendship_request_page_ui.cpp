@@ -28,8 +28,11 @@ void ConfirmFriendshipRequestPageUi::OnNodesLoaded() {
   Hide();
 }
 
+// A question that was left for a look at a spirit is asked again; who went elsewhere has dropped it.
 void ConfirmFriendshipRequestPageUi::Show() {
   BaseUi::Show();
+  UiManager* manager = UiManager::Get();
+  if (!manager->IsComingBack()) manager->SetFriendshipRequestType(FriendshipRequestType::kNone);
   FillList();
 }
 
