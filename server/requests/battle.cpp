@@ -12,6 +12,7 @@
 #include "server/rules/goods.h"
 #include "server/rules/items.h"
 #include "server/rules/leagues.h"
+#include "server/rules/new_day.h"
 #include "server/rules/new_player.h"
 #include "server/rules/quests.h"
 #include "server/rules/rewards.h"
@@ -21,9 +22,8 @@
 namespace loopback {
 namespace {
 
-// Notes of a player: the battle that is open, what it is about (a boss, a stage, a row of "today_battle"),
-// and the boss's row in the game's table
-constexpr char kOpenPlay[] = "open_play";
+// Notes of a player: what the open battle is about (a boss, a stage, a row of "today_battle"), and the boss's
+// row in the game's table
 constexpr char kPlayData[] = "play_data";
 constexpr char kBossKind[] = "boss_kind";
 
@@ -135,6 +135,7 @@ void StartPlay(Call& call) {
   me.SetNote(kOpenPlay, type);
   me.SetNote(kPlayData, data);
   me.One("tbl_play_info").Set("last_play_time", call.game.clock.Now());
+  BeginQuestDay(call.game, me);
   call.Reply("play_battle_type", static_cast<int>(type));
 }
 

@@ -84,7 +84,7 @@ void Login(Call& call) {
   }
   const int lastSeen = me.Note(kLastSeen);
   BeginDay(call);
-  UpdateQuests(game, me);  // the game may have others since the last visit
+  if (!me.Note(kOpenPlay)) UpdateQuests(game, me);  // the game may have others since the last visit
   TellOfVisits(call, lastSeen);
   PrepareFirstSummon(game, me);
 
@@ -120,6 +120,12 @@ void KakaoFriendInfo(Call& call) {
   ReplyWeekReport(call);
 }
 
+// A flight that waited has been reported by now, or never will be.
+void PostLogin(Call& call) {
+  UpdateQuests(call.game, call.Me());
+  TellOfActiveBosses(call);
+}
+
 void Accept(Call&) {}
 
 void ServerTime(Call& call) {
@@ -139,7 +145,7 @@ constexpr Route kRoutes[] = {
     {"/api/login.php", Login, Access::kAnyone},
     {"/api/server_time.php", ServerTime, Access::kAnyone},
     {"/api/kakao_friend_info.php", KakaoFriendInfo},
-    {"/api/post_login.php", TellOfActiveBosses},
+    {"/api/post_login.php", PostLogin},
     {"/api/refresh_league_insane.php", Accept},
     {"/api/date_change.php", DateChange},
 };

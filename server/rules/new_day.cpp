@@ -136,8 +136,8 @@ void BeginDay(Call& call) {
     CountAttendance(call, before == 0 ? 0 : today - before);
   }
   BeginWeek(game, me);
-  // What a flight over the turn of the day has done still counts for the old day's quests.
-  if (!call.Has("quest_progress_update")) BeginQuestDay(game, me);
+  // What was done before the turn of the day, or in a flight over it, still counts for the old day's quests.
+  if (!me.Note(kOpenPlay) && !call.Has("quest_progress_update")) BeginQuestDay(game, me);
   if (me.Note(kLastDay) == game.clock.DailyId()) return;
   me.SetNote(kLastDay, game.clock.DailyId());
   NewRuneMissions(game, me);

@@ -4,8 +4,8 @@
 
 namespace loopback {
 
-// A player's note: the time of the last request
-inline constexpr char kLastSeen[] = "last_seen";
+// Notes of a player: the time of the last request, and the kind of the flight whose result has not come yet
+inline constexpr char kLastSeen[] = "last_seen", kOpenPlay[] = "open_play";
 
 // What changes for a player from one day or week to the next: attendance gifts, quests, today's roulette,
 // rune missions, the league. Nothing happens when they have been here today.

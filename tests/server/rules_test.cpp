@@ -54,23 +54,32 @@ TEST_F(ServerTest, BringsTheFirstQuestsAfterTheSecondFlight) {
   }
 }
 
-TEST_F(ServerTest, PaysForTheOldDaysQuestsAfterAFlightOverItsEnd) {
+// Also when the player has bought more time since, when the game was killed and opened again, and when the
+// lobby tells of it a moment later.
+TEST_F(ServerTest, PaysForTheOldDaysQuestsAfterItsEnd) {
   folder_.AddTable("quest",
                    "<quest id='day_1' no='1'><type>daily</type><condition_type>group_kill</condition_type>"
                    "<reward_id_list>r1</reward_id_list></quest>");
   Restart();
-  Client client = Connect();
-  client.Login("1001");
-  const std::vector<int> quests = client.Keys("tbl_quest");
-  ASSERT_EQ(quests.size(), 1u);
-  client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
-  SetTime(kMonday + kDay);
-  const std::string progress = "[{\"no\":" + std::to_string(quests[0]) + ",\"progress\":1}]";
-  client.Ask("/api/end_play.php", {{"total", R"(["10","0","0"])"}, {"quest_progress_update", progress}});
-  EXPECT_EQ(client.Reply()["completed_quest_idx_array"].Size(), 1u);
-  EXPECT_EQ(client.Get("tbl_balance", "medal"), 4);
-  ASSERT_EQ(client.Keys("tbl_quest").size(), 1u);
-  EXPECT_NE(client.Keys("tbl_quest"), quests) << "the new day has its own";
+  for (const std::string player : {"flies on", "was killed", "is at home"}) {
+    SetTime(kMonday);
+    Client client = Connect();
+    client.Login(player);
+    const std::vector<int> quests = client.Keys("tbl_quest");
+    ASSERT_EQ(quests.size(), 1u);
+    const bool flies = player != "is at home";
+    if (flies) client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+    SetTime(kMonday + kDay);
+    if (player == "flies on") client.Ask("/api/continue_battle.php");
+    if (player == "was killed") client.Login(player);
+    const std::string progress = "[{\"no\":" + std::to_string(quests[0]) + ",\"progress\":1}]";
+    client.Ask(flies ? "/api/end_play.php" : "/api/update_quest_progress.php",
+               {{"total", R"(["10","0","0"])"}, {"quest_progress_update", progress}});
+    EXPECT_EQ(client.Reply()["completed_quest_idx_array"].Size(), 1u) << player;
+    EXPECT_EQ(client.Get("tbl_balance", "medal"), 4) << player;
+    ASSERT_EQ(client.Keys("tbl_quest").size(), 1u);
+    EXPECT_NE(client.Keys("tbl_quest"), quests) << "the new day has its own";
+  }
 }
 
 TEST_F(ServerTest, FeedsAllThatWasPaidFor) {
