@@ -175,7 +175,12 @@ PlayerRow Player::SetRow(std::string_view table, int key, std::initializer_list<
 
 void Player::Clear(std::string_view table) {
   tables_[std::string(SchemaOf(table).name)].clear();
+  TellAgain(table);
+}
+
+void Player::TellAgain(std::string_view table) {
   NoteChange(MakeOperation("ct", table, {}, [](JsonWriter&) {}));
+  if (std::string rows = WriteTables({table}); !rows.empty()) NoteChange(std::move(rows));
 }
 
 int Player::Note(const std::string& name, int otherwise) const {

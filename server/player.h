@@ -72,6 +72,8 @@ class Player {
   PlayerRow SetRow(std::string_view table, int key, std::initializer_list<FieldValue> values,
                    std::string_view operation = {});
   void Clear(std::string_view table);
+  // For what the game must know, even if the answer that told of it got lost
+  void TellAgain(std::string_view table);
 
   int Note(const std::string& name, int otherwise = 0) const;
   void SetNote(const std::string& name, int value);  // 0 forgets it

@@ -136,6 +136,7 @@ void StartPlay(Call& call) {
   me.SetNote(kPlayData, data);
   me.One("tbl_play_info").Set("last_play_time", call.game.clock.Now());
   BeginQuestDay(call.game, me);
+  me.TellAgain("tbl_quest");  // a flight counts for those that the game knows
   call.Reply("play_battle_type", static_cast<int>(type));
 }
 

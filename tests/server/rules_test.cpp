@@ -4,6 +4,7 @@
 #include "server/rules/cards.h"
 #include "server/rules/formulas.h"
 #include "server/rules/goods.h"
+#include "server/rules/quests.h"
 #include "server/rules/visits.h"
 #include "server/rules/wings.h"
 #include "tests/server/server_fixture.h"
@@ -80,6 +81,25 @@ TEST_F(ServerTest, PaysForTheOldDaysQuestsAfterItsEnd) {
     ASSERT_EQ(client.Keys("tbl_quest").size(), 1u);
     EXPECT_NE(client.Keys("tbl_quest"), quests) << "the new day has its own";
   }
+}
+
+// The first answer of a day brings its quests, whatever was asked. It may get lost.
+TEST_F(ServerTest, TellsTheQuestsAgainToWhoFlies) {
+  folder_.AddTable("quest", "<quest id='day_1' no='1'><type>daily</type></quest>");
+  Restart();
+  Client client = Connect();
+  client.Login("1001");
+  SetTime(kMonday + kDay);
+  std::vector<int> quests;
+  server_->Visit([&](loopback::Game& game) {
+    loopback::Player& me = *game.people.Find("1001");
+    BeginQuestDay(game, me);
+    me.TakeChanges();
+    for (loopback::PlayerRow quest : me.Rows("tbl_quest")) quests.push_back(quest.Key());
+  });
+  EXPECT_NE(client.Keys("tbl_quest"), quests);
+  client.Ask("/api/start_play.php", {{"normal_battle_type", "1"}});
+  EXPECT_EQ(client.Keys("tbl_quest"), quests);
 }
 
 TEST_F(ServerTest, FeedsAllThatWasPaidFor) {
