@@ -57,7 +57,9 @@ void GiveDeck(Game& game, Player& player, int rank, Random& dice) {
   int cards[3];
   int grades[3];
   for (int i = 0; i < 3; ++i) {
-    const std::vector<int> choice = DrawableCards(game.content, 1 << i);
+    std::vector<int> choice = DrawableCards(game.content, 1 << i);
+    // A spirit of two elements may stand there already.
+    std::erase_if(choice, [&](int no) { return static_cast<bool>(player.FindWhere("tbl_card", "idx", no)); });
     const bool isFavourite = std::find(choice.begin(), choice.end(), favourite) != choice.end();
     const int no = isFavourite ? favourite : dice.OneOf(choice);
     grades[i] = std::min(5, dice.Between(1, 2 + rank / 8));
