@@ -6,6 +6,7 @@
 
 #include "engine/base/log.h"
 #include "game/data/card_rules.h"
+#include "game/data/lobby_const.h"
 #include "game/data/user_data.h"
 #include "game/ui/ui_command_type.h"
 #include "game/ui/ui_manager.h"
@@ -34,6 +35,7 @@ bool CanPromote() {
 }
 
 bool CanEquipCombination() {
+  if (Me().GetRank() < LobbyConst::Get().emblem_use_user_min_rank) return false;  // their page is closed
   const auto& emblems = Me().GetCardCombinationDataList(CombinationSortingType::kByHighRank);
   return std::any_of(emblems.begin(), emblems.end(),
                      [](const CardCombinationData* emblem) { return emblem->achieved; });
