@@ -81,6 +81,10 @@ TEST_F(WaitingBattleTest, StandsStillUntilItsPlayerGoesOn) {
   FlyUntil("offer");
   ASSERT_EQ(player->Run(1), "");  // until it is there
   ExpectStandstill();
+  // The land is dark by now, and stays so when the phone took the surface away.
+  const std::vector<uint8_t> dark = LookBelowPanels();
+  EXPECT_TRUE(player->GetPhone().RenewSurface());
+  EXPECT_TRUE(LookBelowPanels() == dark);
   ASSERT_EQ(player->Tap("continue_button_in_out_page"), "");
   ASSERT_EQ(player->Run(20), "");  // longer than the offer stands
   ASSERT_EQ(player->SavePicture("build/pictures/battle/shop.png"), "");

@@ -18,7 +18,9 @@ BattleBackground* BattleBackground::Get() {
 
 BattleBackground::BattleBackground() {
   engine::NotificationCenter::Get().AddObserver(this, engine::kEventComeToForeground, [this] {
-    if (shader_) ConstructShader();
+    if (!shader_) return;
+    ConstructShader();
+    UpdateShaderUniforms();  // a paused battle does not update
   });
 }
 
