@@ -34,6 +34,12 @@ void ShowRefillWingMessageBox() {
                 MessageBoxBtnType::kYes);
 }
 
+void ShowNoWingMessageBox(const char* titleId, const char* contentId, int refreshTime) {
+  PostUiCommand(UiCommandType::kShowOneButtonMessageBox, ClientDb::GetCaption(titleId),
+                Util::FormatText(ClientDb::GetCaption(contentId), {refreshTime / 60}),
+                UiCommandType::kCloseOnly, MessageBoxBtnType::kConfirm);
+}
+
 void ShowRandomCardMessageBox(const char* contentId) {
   ShowTwoButtonMessageBox("random_card_select_title", contentId, UiCommandType::kTurnOffRandomCardOption,
                           MessageBoxBtnType::kNo, UiCommandType::kOpenRandomCardSelection,
@@ -63,7 +69,8 @@ void TryRequestStartPlay(const BattleChoice& choice) {
 
 void TryRequestStartPlayInsane(const BattleChoice& choice) {
   if (Me().GetCalculatedInsaneWingCount() < 1) {
-    ShowOneButtonMessageBox("lack_gold_wing_title", "lack_gold_wing_desc");
+    ShowNoWingMessageBox("lack_gold_wing_title", "lack_gold_wing_desc",
+                         SharedConfig::Get().wing_insane_refresh_time);
   } else if (CheckRandomCards() && choice.league_type == BattleLeague::kInsane) {
     RequestStartPlay(choice, true);
   }
@@ -71,7 +78,8 @@ void TryRequestStartPlayInsane(const BattleChoice& choice) {
 
 void TryRequestStartPlayStage(const BattleChoice& choice) {
   if (Me().GetCalcuatedStageWingCount() < 1) {
-    ShowOneButtonMessageBox("lack_stage_wing_title", "lack_stage_wing_desc");
+    ShowNoWingMessageBox("lack_stage_wing_title", "lack_stage_wing_desc",
+                         SharedConfig::Get().wing_stage_refresh_time);
   } else if (IsEnterStageNo(choice.selected_stage_no)) {
     RequestStartPlay(choice, false, choice.selected_stage_no);
   }
