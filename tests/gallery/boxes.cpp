@@ -119,7 +119,7 @@ const UiPage::Shows kBoxes = {
     {"image notice with a link",
      [] { PostUiCommand(kShowImageNoticeWithLink, 1, "", "", kCloseOnly, kCloseOnly); }},
     {"black market",
-     [] { PostUiCommand(kShowBlackMarketSpecialItemMessageBox, 2, kCloseOnly, kNo, kCloseOnly, kYes); }},
+     [] { PostUiCommand(kShowBlackMarketSpecialItemMessageBox, 2, kCloseOnly, kYes, kCloseOnly, kNo); }},
     {"ways to runes", [] { PostUiCommand(kShowRuneCollectionWayMessageBox); }},
     {"item result",
      [] {
