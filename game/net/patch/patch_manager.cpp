@@ -96,7 +96,7 @@ void PatchManager::OnServerList(const unsigned char* data, int size, bool ok) {
   pugi::xml_document document;
   if (!ok || !document.load_buffer(data, size) || !server_.Parse(document)) {
     if (mayFetch_) return;  // the next pack that fails asks again
-    TellStep(Caption("be_confirming_update") + " " + Caption("be_retrying"));
+    TellStep(Caption("be_confirming_update") + "\n" + Caption("be_retrying"));
     listRetry_->Retry([this] { RequestServerList(); });
     return;
   }
@@ -261,7 +261,7 @@ void PatchManager::TellProgress() {
   bool slow = std::any_of(fetching_.begin(), fetching_.end(), [](const auto& retry) {
     return retry.second->GetRetryCount() > kNoticeableRetries;
   });
-  if (slow) text += " " + Caption("be_retrying");
+  if (slow) text += "\n" + Caption("be_retrying");
   TellStep(text);
   if (onStepPercent_ && total > 0) onStepPercent_(fetched_ * 100.0f / total);
 }
