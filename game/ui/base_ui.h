@@ -26,6 +26,8 @@ class BaseUi : public engine::Layer, public BoundLayout, public UiCommandHandler
   // Another screen wants to take this one's place. One that has to finish something first returns false, and
   // calls UiManager::NotifyUiHideWorkEnd later.
   virtual bool TryHide();
+  // The back key closes a box that the page itself has opened before it leads back; false without one.
+  virtual bool TryCloseBox() { return false; }
   virtual void AfterHideAnimationCallback();
   // What the screen's proxy hears reaches it through the proxy, and so once.
   void RegisterHandleCommandType(UiCommandType type) override;

@@ -209,6 +209,8 @@ void UiManager::HandleBackButtonClickEvent() {
     return;
   }
 
+  if (const Ref<BaseUi> page = GetUi(state_->active); page && page->TryCloseBox()) return;
+
   constexpr UiId kLeadingHome[] = {UiId::kSpiritMainUi, UiId::kSummonMainUi, UiId::kItemPageUi,
                                    UiId::kFriendPageMainUi, UiId::kSystemOptionPageUi};
   constexpr UiId kNoWayBack[] = {UiId::kBattleResultPageUi, UiId::kInfiniteFlightBattleResultPageUi};

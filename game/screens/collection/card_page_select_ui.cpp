@@ -328,6 +328,17 @@ void CardPageSelectUi::RecommendAllBtnSelector() {
 
 // -- Leaving
 
+bool CardPageSelectUi::TryCloseBox() {
+  if (grades_.IsVisible()) {
+    CardSelectCloseBtnSelector();
+  } else if (propertyLayer_->IsVisible()) {
+    PropertySelectCloseBtnSelector();
+  } else {
+    return false;
+  }
+  return true;
+}
+
 void CardPageSelectUi::ExitBtnSelector() {
   recommendLayer_->SetVisible(false);
   UiManager::Get()->BackToBeforeUi();

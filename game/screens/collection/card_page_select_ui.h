@@ -20,6 +20,7 @@ class CardPageSelectUi : public BaseUi {
   void Show() override;
   void Hide() override;
   bool TryHide() override;
+  bool TryCloseBox() override;
   void AfterHideAnimationCallback() override;
 
   // -- Pressed by the lobby's tutorial too
