@@ -40,19 +40,28 @@ TEST_F(ViewsTest, TellsWhatAnOperationBrought) {
   StartSession();
   Sync(
       "[{'st':{'tn':'tbl_balance','ra':{'1':[100,5]}}},"
-      "{'st':{'tn':'tbl_card','ra':{'1':[1,31,1,0,1,0]}}},{'st':{'tn':'tbl_item','ra':{'1':[1,7,2]}}}]");
+      "{'st':{'tn':'tbl_card','ra':{'1':[1,31,1,0,1,0]}}},{'st':{'tn':'tbl_item','ra':{'1':[1,7,2]}}},"
+      "{'st':{'tn':'tbl_rune','ra':{'1':[0,0,0,0,0,0]}}}]");
   Me().ClearDirty();
   Sync(
       "[{'sv':{'tn':'tbl_balance','k':1,'f':0,'v':150,'m':'reward'}},"
       "{'sv':{'tn':'tbl_card','k':1,'f':5,'v':2,'m':'reward'}},"
-      "{'sv':{'tn':'tbl_item','k':1,'f':2,'v':1,'m':'use'}}]");
+      "{'sv':{'tn':'tbl_item','k':1,'f':2,'v':1,'m':'use'}},"
+      "{'sr':{'tn':'tbl_rune','k':1,'va':[6,5,4,3,2,1],'m':'gift'}}]");
 
-  std::vector<Asset> reward, use;
+  std::vector<Asset> reward, use, gift;
   Me().FindAsset("reward", reward);
   const Asset spirit{AssetType::kCard, 31, 2, 1};
   EXPECT_EQ(reward, std::vector<Asset>({{AssetType::kGold, 0, -1, 50}, spirit, spirit}));
   Me().FindAsset("use", use);
   EXPECT_EQ(use, std::vector<Asset>({{AssetType::kItem, 7, -1, -1}}));
+  Me().FindAsset("gift", gift);
+  EXPECT_EQ(gift, std::vector<Asset>({{AssetType::kRune, 1, 1, 4},
+                                      {AssetType::kRune, 1, 2, 5},
+                                      {AssetType::kRune, 1, 3, 6},
+                                      {AssetType::kRune, 2, 1, 1},
+                                      {AssetType::kRune, 2, 2, 2},
+                                      {AssetType::kRune, 2, 3, 3}}));
   std::vector<int> used, bought;
   Me().GetUsedItemList(used);
   Me().GetBuyedItemList(bought);

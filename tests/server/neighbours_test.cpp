@@ -149,6 +149,13 @@ TEST_F(NeighboursTest, LeaguesGrowStronger) {
   });
 }
 
+TEST(LeagueTest, ItsBestThirdRises) {
+  std::vector<loopback::LeaguePlace> table;
+  for (int place = 1; place <= 30; ++place) table.push_back({std::to_string(place), 1000 - place});
+  EXPECT_TRUE(Rises(table, "10"));
+  EXPECT_FALSE(Rises(table, "11"));
+}
+
 TEST_F(NeighboursTest, SomethingHappenedMeanwhile) {
   Client client = Login();
   Fly(client, 5000);
