@@ -269,8 +269,7 @@ void MorvaneCommunicator::ResponseBranchGetZone(const engine::HttpReply& reply) 
   StartUpLayer* startUp = InitialScene::FindStartUpLayer();
   if (!startUp) return;
   auto showError = [startUp](int code) {
-    startUp->ShowZaftonErrorMessageBox(code, 0, "", UiCommandType::kCloseBranchZoneError,
-                                       "Graphics/InitScene/Image/common/kor/btn_confirm.png");
+    startUp->ShowZaftonErrorMessageBox(code, 0, "", UiCommandType::kCloseBranchZoneError, "btn_confirm.png");
   };
   if (!reply.succeeded) return showError(10012);
   rapidjson::Document document;

@@ -47,7 +47,6 @@ constexpr const char* kFirstUpdateKey = "is_resource_update_first_complete";
 // In the order of the languages
 constexpr std::array kLogoNames = {"node_logo_en", "node_logo_kr", "node_logo_jp", "node_logo_ch"};
 constexpr const char* kSavedResourceList = "resource_config.xml";
-constexpr const char* kButtonFolder = "Graphics/InitScene/Image/common/kor/";
 
 // Where it went wrong, as the boxes tell it.
 enum ErrorKind : int {
@@ -231,7 +230,7 @@ void InitSceneLayerUi::HandleMorvaneEventFromBranch(const MorvaneType::MorvaneEv
     RequestRedirect();
   } else {
     ShowZaftonErrorMessageBox(kNoBranchZone, event.errorCode, event.errorMessage,
-                              UiCommandType::kRetryBranchZone, std::string(kButtonFolder) + "retry_btn.png");
+                              UiCommandType::kRetryBranchZone, "retry_btn.png");
   }
 }
 
@@ -253,9 +252,7 @@ void InitSceneLayerUi::HandleResponse(const engine::HttpReply& reply) {
   }
   rapidjson::Document document;
   if (!Util::ParseJson(reply.body, document) || !document.IsObject()) {
-    ShowBox(Text("error_from_server_title"),
-            Util::FormatText(Text("client_unkown_error"), {kRedirectUnreadable}),
-            UiCommandType::kExitGameAfterClientError, std::string(kButtonFolder) + "btn_confirm.png");
+    ShowClientErrorBox(kRedirectUnreadable);
     return;
   }
   Config::Get().LoadFromRedirectServer(document);
@@ -302,8 +299,7 @@ void InitSceneLayerUi::UpdateResourceFiles() {
           layer->ScheduleOnce(&InitSceneLayerUi::NextResourceUpdateComplete, 0.5f);
       });
   if (!started) {
-    ShowBox(Text("error_from_server_title"), Util::FormatText(Text("client_unkown_error"), {kPatchRefused}),
-            UiCommandType::kExitGameAfterClientError, std::string(kButtonFolder) + "btn_confirm.png");
+    ShowClientErrorBox(kPatchRefused);
     return;
   }
   SetPatchLabelVisible(true);
@@ -382,7 +378,7 @@ void InitSceneLayerUi::HandleMorvaneSessionCallBack(const MorvaneType::MorvaneSe
                    MorvaneWrapper::sharedMorvaneWrapper()->IsBeforeSuccessfulLogin();
       ShowZaftonErrorMessageBox(kPlatformLoginFailed, event.errorCode, event.errorMessage,
                                 retry ? UiCommandType::kRetryPlatformLogin : UiCommandType::kCloseOnly,
-                                std::string(kButtonFolder) + (retry ? "retry_btn.png" : "btn_confirm.png"));
+                                retry ? "retry_btn.png" : "btn_confirm.png");
       break;
     }
     case MorvaneType::kClosed:
@@ -397,8 +393,7 @@ void InitSceneLayerUi::HandleMorvaneEventFromZafton(const MorvaneType::MorvaneEv
   if (event.requestCode == MorvaneType::kRequestProfile && !platform.GetRecvZaftonMyProfileDataFlag()) {
     if (event.errorCode != 0) {
       ShowZaftonErrorMessageBox(kProfileFailed, event.errorCode, Text("morvane_profile_error"),
-                                UiCommandType::kRetryPlatformProfile,
-                                std::string(kButtonFolder) + "retry_btn.png");
+                                UiCommandType::kRetryPlatformProfile, "retry_btn.png");
       return;
     }
     platform.SetRecvZaftonMyProfileDataFlag(true);
@@ -406,8 +401,7 @@ void InitSceneLayerUi::HandleMorvaneEventFromZafton(const MorvaneType::MorvaneEv
   } else if (event.requestCode == MorvaneType::kRequestFriends && !platform.GetRecvZaftonFriendDataFlag()) {
     if (event.errorCode != 0) {
       ShowZaftonErrorMessageBox(kFriendsFailed, event.errorCode, Text("morvane_friend_error"),
-                                UiCommandType::kRetryPlatformFriends,
-                                std::string(kButtonFolder) + "retry_btn.png");
+                                UiCommandType::kRetryPlatformFriends, "retry_btn.png");
       return;
     }
     platform.SetRecvZaftonFriendDataFlag(true);
@@ -534,83 +528,6 @@ void InitSceneLayerUi::ActoinTips(float) {
 
 void InitSceneLayerUi::SetWaitTip() {
   SetStatus(Text(("tip_" + std::to_string(tips_.Next())).c_str()));
-}
-
-// -- The boxes and what their buttons do
-
-void InitSceneLayerUi::ShowBox(const std::string& title, const std::string& content, UiCommandType reply,
-                               const std::string& buttonPicture) {
-  if (!messageBox_) return;
-  UiCommand box(UiCommandType::kShowOneButtonMessageBox, true);
-  box.Payload().Write(title);
-  box.Payload().Write(content);
-  box.Payload().Write(reply);
-  box.Payload().Write(buttonPicture);
-  WeakRef<InitSceneLayerUi> self(this);
-  messageBox_->ShowMessageBox(box, [self](UiCommandType pressed, MessageBoxButtonKind button) {
-    if (auto layer = self.Lock()) layer->CallBackMessageBox(pressed, button);
-  });
-}
-
-void InitSceneLayerUi::ShowErrorBox(const char* contentId, UiCommandType reply, const char* button) {
-  ShowBox(Text("error_from_server_title"), Text(contentId), reply, std::string(kButtonFolder) + button);
-}
-
-void InitSceneLayerUi::ShowMessageBoxRetryRequest(UiCommandType reply) {
-  ShowBox(Text("network_error_title"), Text("response_failed_desc"), reply,
-          std::string(kButtonFolder) + "retry_btn.png");
-}
-
-void InitSceneLayerUi::ShowMessageBoxCheckServer(const std::string& title, const std::string& content,
-                                                 const std::string& link) {
-  noticeLink_ = link;
-  ShowBox(title, content, UiCommandType::kOpenUrgentNoticeLink,
-          std::string(kButtonFolder) + (link.empty() ? "btn_confirm.png" : "detail_btn.png"));
-}
-
-void InitSceneLayerUi::ShowMessageBoxUrgentNoticeError(int code, const std::string& type) {
-  std::string content = Text("urgent_notice_error_desc");
-  if (code != 0) content += "\n(" + std::to_string(code) + (type.empty() ? "" : ": " + type) + ")";
-  ShowBox(Text("error_from_server_title"), content, UiCommandType::kContinueAfterUrgentNoticeError,
-          std::string(kButtonFolder) + "btn_confirm.png");
-}
-
-void InitSceneLayerUi::ShowMessageBoxImageNoticeError() {
-  ShowErrorBox("image_notice_error_desc", UiCommandType::kContinueAfterImageNoticeError, "btn_confirm.png");
-}
-
-void InitSceneLayerUi::ShowZaftonErrorMessageBox(int kind, int code, const std::string& message,
-                                                 UiCommandType reply, const std::string& buttonPicture) {
-  std::string oneLine = message;
-  std::replace(oneLine.begin(), oneLine.end(), '\n', ' ');
-  ShowBox(Text("error_from_server_title"), Util::FormatText(Text("zafton_error_msg"), {kind, oneLine, code}),
-          reply, buttonPicture);
-}
-
-void InitSceneLayerUi::CallBackMessageBox(UiCommandType reply, MessageBoxButtonKind) {
-  MorvaneWrapper& platform = *MorvaneWrapper::sharedMorvaneWrapper();
-  switch (reply) {
-    case UiCommandType::kOpenAppUpdatePage:
-      Util::ExternalBrowserOpenURL(Config::Get().binary_update_url, false, false);
-      ContextManager::ExitGame();
-      break;
-    case UiCommandType::kOpenUrgentNoticeLink:
-      if (!noticeLink_.empty()) Util::ExternalBrowserOpenURL(noticeLink_, false, false);
-      ContextManager::ExitGame();
-      break;
-    case UiCommandType::kRetryUrgentNotice: MorvaneCommunicator::Get()->RequestUrgentNotice(); break;
-    case UiCommandType::kRetryResourcePatch: UpdateResourceFiles(); break;
-    case UiCommandType::kRetryRedirect: RequestRedirect(); break;
-    case UiCommandType::kContinueAfterUrgentNoticeError: TryCheckClientBinaryVersion(); break;
-    case UiCommandType::kContinueAfterImageNoticeError: ReadyLogin(); break;
-    case UiCommandType::kExitGameAfterClientError: ContextManager::ExitGame(); break;
-    case UiCommandType::kRetryBranchZone: platform.RequestBranchGetZone(); break;
-    case UiCommandType::kRetryPlatformLogin: platform.ZaftonLogin(); break;
-    case UiCommandType::kRetryPlatformProfile: platform.RequestProfile(); break;
-    case UiCommandType::kRetryPlatformFriends: platform.RequestFriends(); break;
-    case UiCommandType::kDownloadWithoutWifi: PatchManager::Get().TryMultiUpdateResourceFile(); break;
-    default: break;
-  }
 }
 
 // -- Buttons

@@ -87,6 +87,7 @@ class InitSceneLayerUi : public BaseUi,
   void ShowBox(const std::string& title, const std::string& content, UiCommandType reply,
                const std::string& buttonPicture);
   void ShowErrorBox(const char* contentId, UiCommandType reply, const char* button);
+  void ShowClientErrorBox(int kind);
   void CallBackMessageBox(UiCommandType reply, MessageBoxButtonKind button);
 
   void SetStatus(const std::string& text);
