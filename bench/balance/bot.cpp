@@ -5,6 +5,7 @@
 
 #include "engine/base/director.h"
 #include "engine/base/window_size.h"
+#include "engine/input/window_input.h"
 #include "game/battle/battle_const.h"
 #include "game/battle/entity/battle_playground.h"
 
@@ -189,15 +190,15 @@ void Bot::MoveFinger(float way) {
   if (finger_.y == 0 || next < 0 || next > window.width) {
     LiftFinger();
     finger_ = {window.width / 2, window.height * 0.2f};
-    director.TouchBegan(1, director.ToFramePixel(finger_));
+    engine::WindowInput::Get().TouchBegan(1, director.ToFramePixel(finger_));
     return;
   }
   finger_.x = next;
-  director.TouchMoved(1, director.ToFramePixel(finger_));
+  engine::WindowInput::Get().TouchMoved(1, director.ToFramePixel(finger_));
 }
 
 void Bot::LiftFinger() {
   engine::Director& director = engine::Director::Get();
-  if (finger_.y != 0) director.TouchEnded(1, director.ToFramePixel(finger_));
+  if (finger_.y != 0) engine::WindowInput::Get().TouchEnded(1, director.ToFramePixel(finger_));
   finger_ = {};
 }

@@ -22,10 +22,8 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/shader_program.h"
 #include "engine/draw/texture.h"
-#include "engine/input/edit_box.h"
-#include "engine/input/touch_dispatcher.h"
+#include "engine/input/window_input.h"
 #include "engine/net/http_client.h"
-#include "engine/scene/layer.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_fade.h"
 #include "engine/sound/sound_engine.h"
@@ -66,19 +64,7 @@ struct Director::State {
   int frameCount = 0;
   ResourceConfig resourceConfig;
 
-  std::vector<Touch> fingers;
-  static constexpr SDL_FingerID kNoFinger = INT64_MIN;
-  std::vector<SDL_FingerID> sdlFingers;  // the place gives the finger's id
-
-  bool IsDeaf() const { return nextScene || ending || ended; }
-  float GetPixelsPerPoint() const {
-    return std::min(frameSize.width / designSize.width, frameSize.height / designSize.height);
-  }
-  Vec2 ToWindowPoint(Vec2 framePixel) const;
-  Touch* MoveFinger(int id, Vec2 framePixel);  // none when it is not on the glass
-  std::optional<Touch> LiftFinger(int id, Vec2 framePixel);
-  int NumberFinger(SDL_FingerID finger);
-  Ref<EditBox> GetEdited() const;
+  float GetPixelsPerPoint() const;
   void CountFrame();
 };
 
@@ -110,6 +96,25 @@ void Director::SetDesignSize(float width, float height) {
 
 void Director::SetBorderColor(Color color) {
   state_->renderer.SetBorderColor(color);
+}
+
+float Director::State::GetPixelsPerPoint() const {
+  return std::min(frameSize.width / designSize.width, frameSize.height / designSize.height);
+}
+
+Vec2 Director::ToFramePixel(Vec2 windowPoint) const {
+  const State& state = *state_;
+  const float scale = state.GetPixelsPerPoint();
+  return {state.frameSize.width / 2 + (windowPoint.x - state.designSize.width / 2) * scale,
+          state.frameSize.height / 2 - (windowPoint.y - state.designSize.height / 2) * scale};
+}
+
+Vec2 Director::ToWindowPoint(Vec2 framePixel) const {
+  const State& state = *state_;
+  const float scale = state.GetPixelsPerPoint();
+  if (scale <= 0) return framePixel;
+  return {state.designSize.width / 2 + (framePixel.x - state.frameSize.width / 2) / scale,
+          state.designSize.height / 2 - (framePixel.y - state.frameSize.height / 2) / scale};
 }
 
 Size GetWindowSize() {
@@ -153,7 +158,7 @@ void Director::RunFrame(float dt) {
   if (state.inFrame || state.ended) return;
   state.inFrame = true;
   if (!state.animating) {
-    ReadWindowEvents();
+    WindowInput::Get().ReadEvents();
     state.inFrame = false;
     if (state.ending) ShutDown();
     return;
@@ -169,7 +174,7 @@ void Director::RunFrame(float dt) {
   }
   for (auto& step : work) step();
   HttpClient::DeliverOnMainThread();
-  ReadWindowEvents();
+  WindowInput::Get().ReadEvents();
 
   for (int clock : {0, 1}) state.schedulers[clock].Tick(times[clock]);
   if (state.nextScene && !state.ending) SwitchScene();
@@ -320,8 +325,7 @@ void Director::LeaveRunningScene() {
     state_->runningScene->Cleanup();
     state_->runningScene.Reset();
   }
-  TouchDispatcher::Get().CancelAll();
-  state_->fingers.clear();
+  WindowInput::Get().CancelTouches();
   FreeDeadObjects();
 }
 
@@ -331,6 +335,10 @@ Scene* Director::GetRunningScene() const {
 
 bool Director::IsSwitchPending() const {
   return static_cast<bool>(state_->nextScene);
+}
+
+bool Director::IsDeaf() const {
+  return state_->nextScene || state_->ending || state_->ended;
 }
 
 void Director::SetNotificationNode(Node* node) {
@@ -367,21 +375,10 @@ void Director::SetPurgeTextures() {
   state_->purgeTextures = true;
 }
 
-void Director::RebuildAfterLostContext() {
-  ForgetGlNames();
-  state_->fade.End();  // no copy is left of its picture
-  ShaderCache::Get().ReloadDefaults();
-  Font::ClearGlyphs();
-  TextureCache::Get().RemoveUnreferenced();
-  TextureCache::Get().ReloadAll();
-  NotificationCenter::Get().Post(kEventComeToForeground);
-}
-
-// -- Window events
+// -- The phone
 
 void Director::EnterBackground() {
-  TouchDispatcher::Get().CancelAll();
-  state_->fingers.clear();
+  WindowInput::Get().CancelTouches();
   if (state_->application) state_->application->OnEnteredBackground();
 }
 
@@ -390,174 +387,14 @@ void Director::EnterForeground() {
   if (state_->application) state_->application->OnEnteringForeground();
 }
 
-Vec2 Director::ToFramePixel(Vec2 windowPoint) const {
-  const State& state = *state_;
-  const float scale = state.GetPixelsPerPoint();
-  return {state.frameSize.width / 2 + (windowPoint.x - state.designSize.width / 2) * scale,
-          state.frameSize.height / 2 - (windowPoint.y - state.designSize.height / 2) * scale};
-}
-
-Vec2 Director::State::ToWindowPoint(Vec2 framePixel) const {
-  const float scale = GetPixelsPerPoint();
-  if (scale <= 0) return framePixel;
-  return {designSize.width / 2 + (framePixel.x - frameSize.width / 2) / scale,
-          designSize.height / 2 - (framePixel.y - frameSize.height / 2) / scale};
-}
-
-Touch* Director::State::MoveFinger(int id, Vec2 framePixel) {
-  auto finger = std::find_if(fingers.begin(), fingers.end(), [id](const Touch& f) { return f.id == id; });
-  if (finger == fingers.end()) return nullptr;
-  finger->previous = finger->location;
-  finger->location = ToWindowPoint(framePixel);
-  finger->locationInView = {finger->location.x, designSize.height - finger->location.y};
-  return &*finger;
-}
-
-void Director::TouchBegan(int id, Vec2 framePixel) {
-  State& state = *state_;
-  if (state.IsDeaf() || id == INT32_MAX) return;
-  TouchCancelled(id, framePixel);
-  state.fingers.push_back({.id = id});
-  Touch* finger = state.MoveFinger(id, framePixel);
-  finger->previous = finger->start = finger->location;
-  // Handlers may end the scene and with it all fingers.
-  const Touch touch = *finger;
-  TouchDispatcher::Get().Began(touch);
-}
-
-void Director::TouchMoved(int id, Vec2 framePixel) {
-  Touch* finger = state_->MoveFinger(id, framePixel);
-  if (!finger || state_->IsDeaf()) return;
-  const Touch touch = *finger;
-  TouchDispatcher::Get().Moved(touch);
-}
-
-std::optional<Touch> Director::State::LiftFinger(int id, Vec2 framePixel) {
-  Touch* finger = MoveFinger(id, framePixel);
-  if (!finger) return std::nullopt;
-  const Touch touch = *finger;
-  std::erase_if(fingers, [id](const Touch& f) { return f.id == id; });
-  if (IsDeaf()) return std::nullopt;
-  return touch;
-}
-
-void Director::TouchEnded(int id, Vec2 framePixel) {
-  if (auto touch = state_->LiftFinger(id, framePixel)) TouchDispatcher::Get().Ended(*touch);
-}
-
-void Director::TouchCancelled(int id, Vec2 framePixel) {
-  if (auto touch = state_->LiftFinger(id, framePixel)) TouchDispatcher::Get().Cancelled(*touch);
-}
-
-namespace {
-
-void CollectKeyLayers(Node* node, std::vector<Ref<Layer>>& layers) {
-  if (auto* layer = dynamic_cast<Layer*>(node); layer && layer->IsKeyEnabled()) layers.push_back(layer);
-  for (const Ref<Node>& child : node->GetChildren()) CollectKeyLayers(child.get(), layers);
-}
-
-}  // namespace
-
-void Director::PressBackKey() {
-  if (state_->IsDeaf() || !state_->runningScene) return;
-  std::vector<Ref<Layer>> layers;
-  CollectKeyLayers(state_->runningScene.get(), layers);
-  for (const Ref<Layer>& layer : layers)
-    if (!state_->IsDeaf() && layer->IsOnStage() && layer->IsKeyEnabled()) layer->OnBackKey();
-}
-
-Ref<EditBox> Director::State::GetEdited() const {
-  return IsDeaf() ? nullptr : EditBox::GetEdited();
-}
-
-void Director::InsertText(const std::string& utf8) {
-  if (Ref<EditBox> field = state_->GetEdited()) field->InsertText(utf8);
-}
-
-void Director::ComposeText(const std::string& utf8) {
-  if (Ref<EditBox> field = state_->GetEdited()) field->ComposeText(utf8);
-}
-
-void Director::PressReturn() {
-  if (Ref<EditBox> field = state_->GetEdited()) field->EndEditing();
-}
-
-void Director::PressBackspace() {
-  if (Ref<EditBox> field = state_->GetEdited()) field->DeleteBackward();
-}
-
-// The smallest number that no other finger on the glass has; the mouse is finger 0.
-int Director::State::NumberFinger(SDL_FingerID finger) {
-  auto place = std::find(sdlFingers.begin(), sdlFingers.end(), finger);
-  if (place == sdlFingers.end()) {
-    place = std::find(sdlFingers.begin(), sdlFingers.end(), kNoFinger);
-    if (place == sdlFingers.end()) place = sdlFingers.insert(place, kNoFinger);
-    *place = finger;
-  }
-  return 1 + static_cast<int>(place - sdlFingers.begin());
-}
-
-void Director::ReadWindowEvents() {
-  State& state = *state_;
-  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-  // The window may measure in other units than the frame's pixels.
-  auto toPixel = [&](float x, float y) {
-    int width = 0, height = 0;
-    if (SDL_Window* window = SDL_GL_GetCurrentWindow()) SDL_GetWindowSize(window, &width, &height);
-    return width > 0 && height > 0
-               ? Vec2{x * state.frameSize.width / width, y * state.frameSize.height / height}
-               : Vec2{x, y};
-  };
-  SDL_Event event;
-  while (SDL_PollEvent(&event)) {
-    switch (event.type) {
-      case SDL_QUIT: End(); break;
-      case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) EnterBackground();
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) EnterForeground();
-        break;
-      case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
-          TouchBegan(0, toPixel(event.button.x, event.button.y));
-        break;
-      case SDL_MOUSEMOTION:
-        if (event.motion.which != SDL_TOUCH_MOUSEID) TouchMoved(0, toPixel(event.motion.x, event.motion.y));
-        break;
-      case SDL_MOUSEBUTTONUP:
-        if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
-          TouchEnded(0, toPixel(event.button.x, event.button.y));
-        break;
-      case SDL_FINGERDOWN:
-      case SDL_FINGERMOTION:
-      case SDL_FINGERUP: {
-        if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) break;
-        const int id = state.NumberFinger(event.tfinger.fingerId);
-        const Vec2 pixel{event.tfinger.x * state.frameSize.width, event.tfinger.y * state.frameSize.height};
-        if (event.type == SDL_FINGERDOWN) TouchBegan(id, pixel);
-        if (event.type == SDL_FINGERMOTION) TouchMoved(id, pixel);
-        if (event.type == SDL_FINGERUP) {
-          state.sdlFingers[id - 1] = State::kNoFinger;
-          TouchEnded(id, pixel);
-        }
-        break;
-      }
-      case SDL_TEXTINPUT: InsertText(event.text.text); break;
-      case SDL_TEXTEDITING: ComposeText(event.edit.text); break;
-      case SDL_KEYDOWN:
-        switch (event.key.keysym.sym) {
-          case SDLK_ESCAPE:
-          case SDLK_AC_BACK:
-            if (!event.key.repeat) PressBackKey();
-            break;
-          case SDLK_RETURN:
-          case SDLK_KP_ENTER: PressReturn(); break;
-          case SDLK_BACKSPACE: PressBackspace(); break;
-          default: break;
-        }
-        break;
-      default: break;
-    }
-  }
+void Director::RebuildAfterLostContext() {
+  ForgetGlNames();
+  state_->fade.End();  // no copy is left of its picture
+  ShaderCache::Get().ReloadDefaults();
+  Font::ClearGlyphs();
+  TextureCache::Get().RemoveUnreferenced();
+  TextureCache::Get().ReloadAll();
+  NotificationCenter::Get().Post(kEventComeToForeground);
 }
 
 // -- Looking at frames

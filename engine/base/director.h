@@ -29,6 +29,8 @@ class Director {
   bool HasView() const;
   void SetDesignSize(float width, float height);  // the whole design area stays visible, letterboxed
   void SetBorderColor(Color color);               // round it; black at first
+  Vec2 ToFramePixel(Vec2 windowPoint) const;      // a pixel's y counts down
+  Vec2 ToWindowPoint(Vec2 framePixel) const;
   bool Launch(std::unique_ptr<Application> application);
   Application* GetApplication() const;
 
@@ -50,7 +52,8 @@ class Director {
   void RunScene(Scene* scene);
   void ReplaceScene(Scene* scene);  // a request: the switch comes after this frame's updates
   Scene* GetRunningScene() const;
-  bool IsSwitchPending() const;  // no touch or key is delivered until the switch
+  bool IsSwitchPending() const;
+  bool IsDeaf() const;  // the scene or the game ends with this frame: no touch or key is delivered any more
 
   // One node outside all scenes. The game tells it by hand that it entered.
   void SetNotificationNode(Node* node);
@@ -67,22 +70,10 @@ class Director {
   // Unreferenced textures are removed after this frame.
   void SetPurgeTextures();
 
-  // The phone took the surface away and gave another: makes all anew that GL held.
-  void RebuildAfterLostContext();
-
-  // -- Window events; the host's SDL events come in through Frame, tests call these.
+  // -- The phone
   void EnterBackground();
   void EnterForeground();
-  void TouchBegan(int id, Vec2 framePixel);  // pixels of the frame, y counts down
-  void TouchMoved(int id, Vec2 framePixel);
-  void TouchEnded(int id, Vec2 framePixel);
-  void TouchCancelled(int id, Vec2 framePixel);
-  void PressBackKey();
-  void InsertText(const std::string& utf8);  // into the edit box that is being edited
-  void ComposeText(const std::string& utf8);
-  void PressReturn();
-  void PressBackspace();
-  Vec2 ToFramePixel(Vec2 windowPoint) const;
+  void RebuildAfterLostContext();  // it gave another surface: makes all anew that GL held
 
   // -- Looking at frames
   std::optional<Image> ReadPicture();            // the last drawn frame; none without a window
@@ -94,7 +85,6 @@ class Director {
   Director();
   ~Director();
   void RunFrame(float dt);
-  void ReadWindowEvents();
   void SwitchScene();
   void LeaveRunningScene();
   void DrawFrame();

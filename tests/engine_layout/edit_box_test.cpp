@@ -38,26 +38,26 @@ class EditBoxTest : public LayoutStage {
 }  // namespace
 
 TEST_F(EditBoxTest, TakesEightKoreanCharacters) {
-  director_.InsertText("nobody edits yet");
+  input_.InsertText("nobody edits yet");
   Tap(360, 640);
   EXPECT_TRUE(box_->IsEditing());
   EXPECT_EQ(box_->GetCaption(), "");
 
-  director_.InsertText("가나다라마바");
-  director_.ComposeText("사");
+  input_.InsertText("가나다라마바");
+  input_.ComposeText("사");
   EXPECT_EQ(box_->GetCaption(), "가나다라마바");
   EXPECT_EQ(box_->GetLabel()->GetCaption(), "가나다라마바사");
-  director_.InsertText("사아자차");
+  input_.InsertText("사아자차");
   EXPECT_EQ(box_->GetCaption(), "가나다라마바사아");
-  director_.PressBackspace();
-  director_.PressBackspace();
+  input_.PressBackspace();
+  input_.PressBackspace();
   EXPECT_EQ(box_->GetCaption(), "가나다라마바");
 
   // The last character of a Korean text is still being composed when the player is done.
-  director_.ComposeText("사");
-  director_.PressBackspace();
-  director_.PressReturn();
-  director_.PressReturn();
+  input_.ComposeText("사");
+  input_.PressBackspace();
+  input_.PressReturn();
+  input_.PressReturn();
   EXPECT_FALSE(box_->IsEditing());
   EXPECT_EQ(nickname_.returns, 1);
   EXPECT_EQ(box_->GetCaption(), "가나다라마바사");
@@ -78,7 +78,7 @@ TEST_F(EditBoxTest, EndsOnceHoweverItEnds) {
       {"hidden", [&] { scene_->SetVisible(false); }, [&] { scene_->SetVisible(true); }, 1},
       {"disabled", [&] { box_->SetEnabled(false); }, [&] { box_->SetEnabled(true); }, 1},
       {"off stage", [&] { box_->DetachFromParent(); }, [&] { scene_->AppendChild(box_.get()); }, 0},
-      {"no delegate", [&] { box_->SetEditDelegate(nullptr), director_.PressReturn(); },
+      {"no delegate", [&] { box_->SetEditDelegate(nullptr), input_.PressReturn(); },
        [&] { box_->SetEditDelegate(&nickname_); }, 0},
   };
   for (const Case& each : cases) {
@@ -97,7 +97,7 @@ TEST_F(EditBoxTest, EndsOnceHoweverItEnds) {
 TEST_F(EditBoxTest, ReturnMayMoveTheFieldAwayOrEndItsScreen) {
   nickname_.onReturn = [](EditBox* box) { box->SetPosition(11250, 11250); };
   Tap(360, 640);
-  director_.PressReturn();
+  input_.PressReturn();
   Step(2);
   EXPECT_EQ(nickname_.returns, 1);
 
@@ -125,9 +125,9 @@ TEST_F(LayoutStage, BackKeyReachesHiddenLayers) {
   home->SetVisible(false);
   scene_->AppendChild(home.get());
   scene_->AppendChild(other.get());
-  director_.PressBackKey();
+  input_.PressBackKey();
   home->DetachFromParent();
-  director_.PressBackKey();
+  input_.PressBackKey();
   EXPECT_EQ(home->presses, 1);
   EXPECT_EQ(other->presses, 0);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/director.h"
 #include "engine/base/log.h"
+#include "engine/input/window_input.h"
 #include "engine/layout/layout_reader.h"
 #include "engine/scene/scene.h"
 #include "engine/storage/file_cache.h"
@@ -53,16 +54,17 @@ class LayoutStage : public testing::Test {
   // Fingers, in points of the window; y counts up. Each comes when one has seen what the last one did.
   void Press(float x, float y, int finger = 0) {
     engine::AdvanceWallClock(1);
-    director_.TouchBegan(finger, {x, 1280 - y});
+    input_.TouchBegan(finger, {x, 1280 - y});
   }
-  void Move(float x, float y, int finger = 0) { director_.TouchMoved(finger, {x, 1280 - y}); }
-  void Release(float x, float y, int finger = 0) { director_.TouchEnded(finger, {x, 1280 - y}); }
+  void Move(float x, float y, int finger = 0) { input_.TouchMoved(finger, {x, 1280 - y}); }
+  void Release(float x, float y, int finger = 0) { input_.TouchEnded(finger, {x, 1280 - y}); }
   void Tap(float x, float y) {
     Press(x, y);
     Release(x, y);
   }
 
   engine::Director& director_ = engine::Director::Get();
+  engine::WindowInput& input_ = engine::WindowInput::Get();
   Ref<engine::Scene> scene_;
   std::vector<std::string> problems_;
   const TemporaryFolder folder_;

@@ -53,7 +53,7 @@ TEST_F(TouchTest, ASecondTapNeverReachesWhatTheFirstOneBrought) {
   box->AddHandler([&box](Object*, unsigned) { box->SetVisible(false); });
   const auto tapAgain = [this](float x, double seconds) {
     AdvanceWallClock(seconds);
-    director_.TouchBegan(0, {x, 1230});
+    input_.TouchBegan(0, {x, 1230});
     Release(x, 50);
   };
   Tap(50, 50);
@@ -144,7 +144,7 @@ TEST_F(TouchTest, ListenersHearWhatNoControlTakes) {
   Tap(650, 1230);
   EXPECT_EQ(TakeHeard(), "pause1 pause32 ");
   Press(300, 300, 4);
-  director_.TouchCancelled(4, {300, 980});
+  input_.TouchCancelled(4, {300, 980});
   EXPECT_EQ(TakeHeard(), "claim4 claim4 lose4 lose4 ");
 
   // The first to hear ends itself and the other, and brings a new one.
@@ -171,7 +171,7 @@ TEST_F(TouchTest, WhoComesLaterMayJoinFingersThatNoControlHolds) {
   scene_->AppendChild(late.get());
   TouchDispatcher::Get().Join(late.get());
   EXPECT_EQ(TakeHeard(), "claim4 ");
-  director_.TouchEnded(4, {300, 980});
+  input_.TouchEnded(4, {300, 980});
   EXPECT_EQ(TakeHeard(), "lose4 lose4 ");
 }
 

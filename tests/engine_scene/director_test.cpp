@@ -5,7 +5,7 @@
 #include "engine/base/application.h"
 #include "engine/base/notification_center.h"
 #include "engine/draw/texture.h"
-#include "engine/input/touch.h"
+#include "engine/input/window_input.h"
 #include "engine/scene/layer.h"
 #include "tests/support/stage.h"
 
@@ -102,16 +102,17 @@ TEST_F(DirectorTest, TouchesComeThroughTheLetterboxUntilASwitchIsAskedFor) {
   auto layer = MakeRef<TouchCounter>();
   scene->AppendChild(layer.get());
   EXPECT_EQ(director.ToFramePixel({0, 0}), (Vec2{80, 960}));
-  director.TouchBegan(0, {80, 960});
-  director.TouchBegan(1, {720, 0});
+  WindowInput& input = WindowInput::Get();
+  input.TouchBegan(0, {80, 960});
+  input.TouchBegan(1, {720, 0});
   EXPECT_THAT(layer->began, ElementsAre(Vec2{0, 0}, Vec2{640, 960}));
   director.EnterBackground();
   EXPECT_EQ(layer->ended, 2);
-  director.TouchEnded(1, {720, 0});  // a finger that was cancelled
+  input.TouchEnded(1, {720, 0});  // a finger that was cancelled
   EXPECT_EQ(layer->ended, 2);
 
   director.ReplaceScene(Scene::create().get());
-  director.TouchBegan(0, {80, 960});
+  input.TouchBegan(0, {80, 960});
   EXPECT_EQ(layer->began.size(), 2u);
 }
 

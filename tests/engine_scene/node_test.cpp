@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/draw/renderer.h"
+#include "engine/input/window_input.h"
 #include "engine/scene/layer.h"
 #include "tests/support/stage.h"
 
@@ -166,8 +167,8 @@ TEST_F(NodeTest, BackKeyReachesHiddenLayersOnce) {
   hidden->SetVisible(false);
   scene->AppendChild(hidden.get());
   scene->AppendChild(other.get());
-  director.PressBackKey();
-  director.PressBackKey();
+  WindowInput::Get().PressBackKey();
+  WindowInput::Get().PressBackKey();
   EXPECT_EQ(hidden->presses, 1);
   EXPECT_EQ(other->presses, 1);
 
@@ -178,7 +179,7 @@ TEST_F(NodeTest, BackKeyReachesHiddenLayersOnce) {
   auto leaving = MakeRef<Leaving>();
   scene->AppendChild(leaving.get());
   scene->AppendChild(other.get());
-  director.PressBackKey();
+  WindowInput::Get().PressBackKey();
   EXPECT_EQ(other->presses, 1);
 }
 

@@ -13,6 +13,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/texture.h"
+#include "engine/input/window_input.h"
 #include "engine/java/java.h"
 #include "engine/net/http_client.h"
 #include "game/app/game_scene.h"
@@ -27,6 +28,7 @@ namespace {
 
 using engine::Director;
 using engine::Vec2;
+using engine::WindowInput;
 
 constexpr float kFrame = 1 / 60.0f;
 constexpr int kFinger = 0;
@@ -159,7 +161,7 @@ Fault Player::DragFrom(const std::string& name, Vec2 by, float seconds) {
 Fault Player::Press(Vec2 point) {
   finger_ = point;
   lastPress_ = time_;
-  Director::Get().TouchBegan(kFinger, Director::Get().ToFramePixel(point));
+  WindowInput::Get().TouchBegan(kFinger, Director::Get().ToFramePixel(point));
   return PassFrame();
 }
 
@@ -168,7 +170,7 @@ Fault Player::MoveTo(Vec2 point, float seconds) {
   Vec2 from = finger_;
   for (int i = 1; i <= steps; ++i) {
     finger_ = from + (point - from) * (float(i) / steps);
-    Director::Get().TouchMoved(kFinger, Director::Get().ToFramePixel(finger_));
+    WindowInput::Get().TouchMoved(kFinger, Director::Get().ToFramePixel(finger_));
     Fault fault = PassFrame();
     if (!fault.empty()) return fault;
   }
@@ -176,24 +178,24 @@ Fault Player::MoveTo(Vec2 point, float seconds) {
 }
 
 Fault Player::Release() {
-  Director::Get().TouchEnded(kFinger, Director::Get().ToFramePixel(finger_));
+  WindowInput::Get().TouchEnded(kFinger, Director::Get().ToFramePixel(finger_));
   return PassFrame();
 }
 
 // -- Keys
 
 Fault Player::Type(const std::string& text) {
-  Director::Get().InsertText(text);
+  WindowInput::Get().InsertText(text);
   return PassFrame();
 }
 
 Fault Player::PressReturn() {
-  Director::Get().PressReturn();
+  WindowInput::Get().PressReturn();
   return PassFrame();
 }
 
 Fault Player::PressBack() {
-  Director::Get().PressBackKey();
+  WindowInput::Get().PressBackKey();
   return PassFrame();
 }
 

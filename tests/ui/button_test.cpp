@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/input/scroll_view.h"
+#include "engine/input/window_input.h"
 #include "engine/layout/layout_reader.h"
 #include "game/ui/zoom_button.h"
 #include "tests/ui/lobby_stage.h"
@@ -36,10 +37,14 @@ class Buttons : public LobbyStage {
   }
   void Press(float y, int finger = 0) {
     engine::AdvanceWallClock(1);
-    director_.TouchBegan(finger, director_.ToFramePixel({200, y}));
+    engine::WindowInput::Get().TouchBegan(finger, director_.ToFramePixel({200, y}));
   }
-  void Move(float y, int finger = 0) { director_.TouchMoved(finger, director_.ToFramePixel({200, y})); }
-  void Lift(float y, int finger = 0) { director_.TouchEnded(finger, director_.ToFramePixel({200, y})); }
+  void Move(float y, int finger = 0) {
+    engine::WindowInput::Get().TouchMoved(finger, director_.ToFramePixel({200, y}));
+  }
+  void Lift(float y, int finger = 0) {
+    engine::WindowInput::Get().TouchEnded(finger, director_.ToFramePixel({200, y}));
+  }
 
   Ref<engine::ScrollView> view_;
   Ref<ZoomControlButtonUi> button_;
