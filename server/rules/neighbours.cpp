@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
 #include <limits>
 
 #include "server/rules/bosses.h"
@@ -57,9 +58,11 @@ void GiveDeck(Game& game, Player& player, int rank, Random& dice) {
   int cards[3];
   int grades[3];
   for (int i = 0; i < 3; ++i) {
-    std::vector<int> choice = DrawableCards(game.content, 1 << i);
-    // A spirit of two elements may stand there already.
-    std::erase_if(choice, [&](int no) { return static_cast<bool>(player.FindWhere("tbl_card", "idx", no)); });
+    const std::vector<int> spirits = DrawableCards(game.content, 1 << i);
+    std::vector<int> choice;  // without one of two elements that stands there already
+    std::copy_if(spirits.begin(), spirits.end(), std::back_inserter(choice),
+                 [&](int no) { return !player.FindWhere("tbl_card", "idx", no); });
+    if (choice.empty()) choice = spirits;
     const bool isFavourite = std::find(choice.begin(), choice.end(), favourite) != choice.end();
     const int no = isFavourite ? favourite : dice.OneOf(choice);
     grades[i] = std::min(5, dice.Between(1, 2 + rank / 8));

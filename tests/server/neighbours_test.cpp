@@ -149,6 +149,19 @@ TEST_F(NeighboursTest, LeaguesGrowStronger) {
   });
 }
 
+TEST_F(NeighboursTest, FlyWithNoSpiritTwiceUnlessItIsTheOnlyOne) {
+  for (const bool hasOther : {true, false}) {
+    folder_.AddTable("card", std::string("<card id='ember' no='6'><type>fire_water</type></card>"
+                                         "<card id='lumi' no='14'><type>light</type></card>") +
+                                 (hasOther ? "<card id='finley' no='8'><type>water</type></card>" : ""));
+    Restart();
+    server_->Visit([&](Game& game) {
+      const loopback::PlayerRow deck = game.Meet("2001").One("tbl_card_slot");
+      EXPECT_EQ(deck.Int("slot1_card_no") != deck.Int("slot2_card_no"), hasOther);
+    });
+  }
+}
+
 TEST(LeagueTest, ItsBestThirdRises) {
   std::vector<loopback::LeaguePlace> table;
   for (int place = 1; place <= 30; ++place) table.push_back({std::to_string(place), 1000 - place});
